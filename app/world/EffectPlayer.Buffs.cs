@@ -6,9 +6,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Lasting effects: what shows when they come, while they stay, when they grow, and when they go.</summary>
 public sealed partial class EffectPlayer
 {
-    private readonly Dictionary<long, ActiveBuff> _buffs = [];
-    private readonly HashSet<long> _seenBuffs = [];
-    private readonly List<long> _goneBuffs = [];
+    private readonly Dictionary<BuffKey, ActiveBuff> _buffs = [];
+    private readonly HashSet<BuffKey> _seenBuffs = [];
+    private readonly List<BuffKey> _goneBuffs = [];
 
     private void SyncBuffs()
     {
@@ -17,21 +17,22 @@ public sealed partial class EffectPlayer
         {
             foreach (var (guid, buff) in unit.Entity.Buffs)
             {
-                _seenBuffs.Add(guid);
-                if (_buffs.TryGetValue(guid, out ActiveBuff? active))
+                var key = new BuffKey(unit.Uid, guid, buff.ConfigId);
+                _seenBuffs.Add(key);
+                if (_buffs.TryGetValue(key, out ActiveBuff? active))
                     KeepBuff(unit, active, buff.PileCount);
                 else
-                    StartBuff(unit, guid, buff);
+                    StartBuff(unit, key, buff);
             }
         }
         _goneBuffs.Clear();
-        foreach (long guid in _buffs.Keys)
+        foreach (BuffKey key in _buffs.Keys)
         {
-            if (!_seenBuffs.Contains(guid))
-                _goneBuffs.Add(guid);
+            if (!_seenBuffs.Contains(key))
+                _goneBuffs.Add(key);
         }
-        foreach (long guid in _goneBuffs)
-            EndBuff(guid);
+        foreach (BuffKey key in _goneBuffs)
+            EndBuff(key);
     }
 
     private void ClearBuffs()
@@ -41,10 +42,10 @@ public sealed partial class EffectPlayer
         _buffs.Clear();
     }
 
-    private void StartBuff(UnitView unit, long guid, BuffInfo buff)
+    private void StartBuff(UnitView unit, BuffKey key, BuffInfo buff)
     {
-        var active = new ActiveBuff(guid, unit.Uid, buff.SourceId, rules.BuffShowOf(buff.ConfigId)) { Stack = buff.PileCount };
-        _buffs[guid] = active;
+        var active = new ActiveBuff(key, buff.SourceId, rules.BuffShowOf(key.Kind)) { Stack = buff.PileCount };
+        _buffs[key] = active;
         if (active.Show is not { } show)
             return;
         PlayLooksOnce(active, BuffShow.Start, unit);
@@ -86,12 +87,12 @@ public sealed partial class EffectPlayer
         }
     }
 
-    private void EndBuff(long guid)
+    private void EndBuff(BuffKey key)
     {
-        if (!_buffs.Remove(guid, out ActiveBuff? active))
+        if (!_buffs.Remove(key, out ActiveBuff? active))
             return;
         DestroyKeeps(active);
-        if (active.Show is not null && view.TryGetView(active.Unit, out UnitView? unit))
+        if (active.Show is not null && view.TryGetView(key.Unit, out UnitView? unit))
             PlayLooksOnce(active, BuffShow.Finish, unit);
     }
 
@@ -106,7 +107,7 @@ public sealed partial class EffectPlayer
     {
         foreach (ActiveBuff buff in _buffs.Values)
         {
-            if (buff.Unit == target.Uid && buff.Show is not null)
+            if (buff.Key.Unit == target.Uid && buff.Show is not null)
                 PlayLooksOnce(buff, BuffShow.Hit, target);
         }
     }
@@ -123,7 +124,7 @@ public sealed partial class EffectPlayer
         bool comes = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
         {
             slot.Loading = false;
-            if (_buffs.GetValueOrDefault(active.Guid) == active)
+            if (_buffs.GetValueOrDefault(active.Key) == active)
                 (slot.Effect, slot.Shown) = (effect, true);
             else
                 effect.Destroy();
@@ -177,10 +178,12 @@ public sealed partial class EffectPlayer
     private static SceneObject? LookNode(UnitView unit, BuffLook look) => look.Attach == BuffLook.AttachMount
         ? unit.MountNode(look.Bind) : unit.RealNode(look.Bind);
 
-    private sealed class ActiveBuff(long guid, long unit, long source, BuffShow? show)
+    /// <summary>Its number may be in use on other units, too, and for another effect the next moment.</summary>
+    private readonly record struct BuffKey(long Unit, long Guid, int Kind);
+
+    private sealed class ActiveBuff(BuffKey key, long source, BuffShow? show)
     {
-        public long Guid => guid;
-        public long Unit => unit;
+        public BuffKey Key => key;
         public long Source => source;
         public BuffShow? Show => show;
         public int Stack { get; set; }

@@ -102,23 +102,37 @@ public sealed class EffectTests
         Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
     }
 
+    /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
+    [Fact]
+    public void Lasting_looks_of_one_number_belong_to_each_who_has_them()
+    {
+        using var stage = new Stage();
+        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
+        stage.World.Entities[2] = bob;
+        foreach (WorldEntity unit in (WorldEntity[])[stage.Ann, bob])
+            unit.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
+        bool Glows(WorldEntity unit) => stage.Find($"unit {unit.Uid}")!.FindNamed("fx_keep_glow") is not null;
+        stage.Until(() => Glows(stage.Ann) && Glows(bob));
+        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 2, PileCount = 1 };
+        stage.Host.Frame(0.02);
+        Assert.True(Glows(stage.Ann) && !Glows(bob));
+    }
+
     /// <summary>
     /// Ann alone in the world, without a window. It must be put away before the test ends: until then this thread belongs to it.
     /// </summary>
     private sealed class Stage : IDisposable
     {
-        private readonly WorldState _world = new(() => 0) { SelfId = 1 };
-
         public Stage()
         {
             Task<GameDataStore> data = GameDataStore.LoadAsync(Host.Files);
             Until(() => data.IsCompleted);
             var view = new WorldView(Host);
             Effects = new EffectPlayer(view.Models, view, GameRules.Parse(Rules), () => null, () => 1, Host.Clock);
-            _world.Entities[1] = Ann;
+            World.Entities[1] = Ann;
             Host.Tick = () =>
             {
-                view.Sync(_world, data.Result, 0, Vector3.Zero, 0, 0);
+                view.Sync(World, data.Result, 0, Vector3.Zero, 0, 0);
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
@@ -135,6 +149,8 @@ public sealed class EffectTests
         public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
 
         public EffectPlayer Effects { get; }
+
+        public WorldState World { get; } = new(() => 0) { SelfId = 1 };
 
         public WorldEntity Ann { get; } =
             new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
