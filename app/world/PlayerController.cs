@@ -75,6 +75,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             _placedVersion = world.SelfPlacedVersion;
             TakePlace(new Vector3(self.X, self.Y, self.Z), self.Face);
         }
+        // A server may know nothing of heights.
+        if (Nav?.WalkHeight(Position.X, Position.Z, Position.Y) is { } ground && !NavGrid.IsStep(Position.Y, ground))
+            Position = Position with { Y = ground };
         // Whoever has only left the view is still meant. One who fell and comes back is not: he may do so under his old number.
         if (world.Entities.TryGetValue(Target, out WorldEntity? chosen))
             _fallen = chosen.Dead ? Target : 0;

@@ -282,6 +282,19 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.NotNull(grid.WalkHeight(walk.Player.Position.X, walk.Player.Position.Z, 0));
     }
 
+    /// <summary>A server may know nothing of heights.</summary>
+    [Fact]
+    public async Task Whoever_is_put_high_above_the_ground_walks_on_it()
+    {
+        NavGrid grid = (await _data.LoadNavAsync(101))!;
+        using var walk = new Steering(_client, _data, new Vector3(46, 30, 56));
+        walk.Player.Nav = grid;
+        walk.Go(1, new Vector2(0, 1));
+        Vector3 at = walk.Player.Position;
+        Assert.NotEqual(56, at.Z);
+        Assert.Equal(grid.WalkHeight(at.X, at.Z, at.Y), at.Y);
+    }
+
     [Theory]
     [InlineData(float.NaN, 0)]
     [InlineData(float.PositiveInfinity, 0)]
