@@ -17,6 +17,7 @@ public sealed partial class UnitView
     private readonly float _modelScale = 1;
     private readonly SceneObject _ground;
     private readonly bool _isSelf;
+    private readonly (int Kind, long Template) _made;
     private SceneObject? _body;
     private MeshRenderer? _bodyRenderer;
     private SceneObject? _ring;
@@ -31,6 +32,7 @@ public sealed partial class UnitView
     public UnitView(SceneObject parent, WorldEntity entity, bool isSelf, GameDataStore data, Palette palette, ModelLibrary models)
     {
         (Entity, _isSelf, _data, _palette, _models) = (entity, isSelf, data, palette, models);
+        _made = (entity.Kind, entity.TemplateId);
         Object = new SceneObject($"unit {entity.Uid}", parent);
         GameDataStore.NpcInfo? row = entity.Kind == WorldEntity.Player ? null : data.Npc(entity.TemplateId);
         IsPortal = row?.IsPortal == true;
@@ -79,11 +81,13 @@ public sealed partial class UnitView
 
     public bool Alive => Object.Alive;
 
-    /// <summary>The world has made a new record of the same unit. False when it has become something else.</summary>
+    /// <summary>The world may have made a new record of the same unit. False when it has become something else.</summary>
     public bool Follow(WorldEntity entity)
     {
-        if (entity.Kind != Entity.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != Entity.TemplateId))
+        if (entity.Kind != _made.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != _made.Template))
             return false;
+        if (entity == Entity)
+            return true;
         bool sameLook = entity.TemplateId == Entity.TemplateId && entity.Gender == Entity.Gender && entity.Rider == Entity.Rider
             && entity.Equip.SequenceEqual(Entity.Equip)
             && entity.Appearances.Count == Entity.Appearances.Count

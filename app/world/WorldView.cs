@@ -86,7 +86,7 @@ public sealed class WorldView
         foreach (var (uid, entity) in world.Entities)
         {
             bool own = uid == world.SelfId;
-            if (_views.TryGetValue(uid, out UnitView? view) && view.Entity != entity && !view.Follow(entity))
+            if (_views.TryGetValue(uid, out UnitView? view) && !view.Follow(entity))
             {
                 view.Object.Destroy();
                 view = null;

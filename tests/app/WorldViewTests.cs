@@ -169,6 +169,25 @@ public sealed class WorldViewTests : IAsyncLifetime
         });
     }
 
+    /// <summary>A server may reuse a number at once.</summary>
+    [Fact]
+    public void Whoever_becomes_another_looks_like_him()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        var unit = world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = 3001 };
+        string? Model()
+        {
+            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+            return view.Views.Single().Model?.Name;
+        }
+        desk.Until(() => Model() is not null);
+        string before = Model()!;
+        unit.TemplateId = 3002;
+        desk.Until(() => Model() is { } now && now != before);
+    }
+
     [Fact]
     public void Names_are_read_of_those_who_matter_and_lie_on_nothing()
     {
