@@ -133,7 +133,8 @@ public static class PlayerLook
             Log.WarnOnce($"{part.Name} can't be worn: {body.Name} has no bone '{missing}'");
             binding.Object.Active = false;
         }
-        if (Join(worn, body) || !stiff)
+        var skeletons = body.Collect<PartBinding>().Select(binding => body.Find(binding.Skeleton)).OfType<SceneObject>();
+        if (Join(worn, body, [.. skeletons]) || !stiff)
             return;
         if (AttachPoint(slot) is { } name && Place(body, name) is { } node)
             worn.SetParent(node);
@@ -143,19 +144,21 @@ public static class PlayerLook
     }
 
     /// <summary>What hangs stiffly on a bone that the body has, too, as eyes on a head, goes over to the body's.</summary>
-    private static bool Join(SceneObject own, SceneObject body)
+    /// <param name="skeletons">Where the bones begin: above them nodes only happen to have the same names.</param>
+    private static bool Join(SceneObject own, SceneObject body, SceneObject[] skeletons)
     {
         bool any = false;
         foreach (SceneObject child in own.Children.ToArray())
         {
             if (child.Get<Renderer>() is not null || body.Find(child.Name) is not { } same)
                 continue;
-            foreach (SceneObject thing in child.Children.Where(thing => thing.Get<MeshRenderer>() is not null).ToArray())
+            bool bone = skeletons.Length == 0 || skeletons.Contains(same);
+            foreach (SceneObject thing in child.Children.Where(thing => bone && thing.Get<MeshRenderer>() is not null).ToArray())
             {
                 thing.SetParent(same);
                 any = true;
             }
-            any |= Join(child, same);
+            any |= Join(child, same, bone ? [] : skeletons);
         }
         return any;
     }

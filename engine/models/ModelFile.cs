@@ -155,7 +155,7 @@ public sealed class ModelFile
         holder.Add(new PartBinding
         {
             Bones = Array.ConvertAll(bones, PathOf), Root = top < 0 ? "" : PathOf(all[top]!),
-            Skeleton = PathOf(Array.Find(all, bone => Hangs(bones[0], bone))!),
+            Skeleton = all.Where(bone => Hangs(bones[0], bone)).Select(bone => PathOf(bone!)).MinBy(path => path.Length)!,
         });
     }
 

@@ -50,6 +50,18 @@ public class LookTests
         Assert.Equal(1, sword.Placement.World.M11, 0.001f);
     }
 
+    /// <summary>Some programs put all that they write under a node of the same name.</summary>
+    [Fact]
+    public void A_sword_lies_in_the_hand_though_its_file_begins_like_that_of_the_body()
+    {
+        const string top = "RootNode";
+        SceneObject body = Make("body", "hips", "DGripR").Clone(_scene.Root), sword = new("sword");
+        _ = new SceneObject(top, body);
+        new SceneObject("blade", new SceneObject(top, sword)).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        PlayerLook.Wear(body, sword, PlayerLook.SlotWeaponRight);
+        Assert.NotNull(body.FindNamed("DGripR")!.FindNamed("blade"));
+    }
+
     [Fact]
     public void The_games_own_models_can_be_opened_by_any_program() =>
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
