@@ -12,7 +12,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     public const string Complete = "Quest complete!";
 
     private const double Patience = 3, Journey = 20;
-    private const float There = 1, Beside = 3, Foes = 12;
+    private const float There = 1, Beside = 3, Around = 6, Foes = 12;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly Errand _errand = new(game);
@@ -293,7 +293,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 break;
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;
-            else if (Gap(place) > There)
+            else if (Gap(place) > (IsGround(place) ? There : Around))
                 return null;
             else if (spot.Npc == 0)
                 break;
@@ -303,6 +303,10 @@ public sealed class QuestActions(UiContext game) : IDisposable
             game.Player.Select(foe);
         return 0;
     }
+
+    /// <summary>Where a quest leads him into a rock he gets no further than beside it.</summary>
+    private bool IsGround(Vector3 place) =>
+        game.Player.Nav is not { } nav || nav.WalkHeight(place.X, place.Z, place.Y) is not null;
 
     private float Gap(Vector3 place) =>
         Vector2.Distance(new(place.X, place.Z), new(game.Player.Position.X, game.Player.Position.Z));

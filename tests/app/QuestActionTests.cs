@@ -31,12 +31,13 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] },
             "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
             "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] },
-            "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] } },
+            "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] },
+            "22": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
             "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }] },
-          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7] },
+          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
             "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
 
@@ -124,6 +125,30 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         desk.Until(() => !battle.On);
         desk.Frame();
         Assert.Equal(-9, game.Player.Target);
+        Heard();
+    }
+
+    [Fact]
+    public async Task Whoever_is_led_into_a_rock_hunts_beside_it()
+    {
+        const int cells = 64, side = 16;
+        byte[] ground = new byte[cells + side * side * 4];
+        foreach (var (at, value) in (ReadOnlySpan<(int, int)>)[(20, side), (24, side), (28, side), (48, cells)])
+            BitConverter.TryWriteBytes(ground.AsSpan(at), value);
+        for (int cell = 0; cell < side * side; cell++)
+            ground[cells + cell * 4] = (byte)(cell % side is >= 7 and < 12 && cell / side is >= 7 and < 12 ? 0 : 128);
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Player.Nav = new NavGrid(ground);
+        TaskInfo hunt = game.Me.Tasks.Value.Infos[22] = new TaskInfo { TaskId = 22, Status = TaskState.Running };
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        game.Get<QuestActions>().Go(hunt, data.Rules.Task(22)!);
+        desk.Until(() =>
+        {
+            Walk(desk, game);
+            return game.Get<AutoBattle>().On;
+        });
         Heard();
     }
 
