@@ -31,7 +31,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "18": { "n": "Far hunt", "pt": [[104002, 1, 5]], "tr": [["1", "102", "42"]] },
             "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
             "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] },
-            "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] } },
+            "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] },
+            "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -217,6 +218,26 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         faces.Heard!.Ended += () => ended = true;
         faces.Heard.Options.Single().Run();
         Assert.Equal(("hand in 4", true), (Heard(), ended));
+    }
+
+    /// <summary>Another quest wanted to hear him, and he has no words.</summary>
+    [Fact]
+    public async Task Whoever_takes_a_quest_in_without_a_word_has_been_talked_to()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Brindle };
+        DBTaskInfo quests = Having(4, TaskState.Finish);
+        quests.Infos[22] = new TaskInfo { TaskId = 22, Status = TaskState.Running };
+        game.World.PushRecord(MessageId.SyncTasks, quests);
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        Heard();
+        game.Get<Encounters>().Meet(7);
+        faces.Heard!.Options.Single().Run();
+        Assert.Equal("hand in 4, talked to 7", Heard());
     }
 
     [Fact]
@@ -461,6 +482,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
                     break;
                 case MessageId.DeliverTask:
                     words.Add($"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}");
+                    break;
+                case MessageId.FinishDialogue:
+                    words.Add($"talked to {Proto.Decode<ClientNpcInteractReq>(heard.Body).NpcUid}");
                     break;
                 case MessageId.TrackTeleport:
                     words.Add($"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}");
