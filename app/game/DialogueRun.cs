@@ -207,7 +207,7 @@ public sealed class DialogueRun
         Deliver(task.Id);
         // Where nothing is said and nothing else is taken in, that was all.
         if (Rows.Count == 0 && _handIns.Count == 0)
-            Leave(null);
+            End();
         else
             Show(_sentence);
     }

@@ -10,7 +10,7 @@ public sealed class MinigameTaskWatcher(UiContext game)
 
     private readonly MinigameActions _actions = game.Get<MinigameActions>();
     private readonly Dictionary<long, TaskState> _known = [];
-    private readonly double _cameAt = game.Clock.Real;
+    private readonly double _cameAt = game.Clock.Game;
     private int _seen;
 
     public void Tick()
@@ -18,7 +18,7 @@ public sealed class MinigameTaskWatcher(UiContext game)
         if (game.Me.Tasks.Changes == _seen)
             return;
         // What is under way when the record comes with the player has begun before. Later it tells of his very first quest.
-        bool first = _seen == 0 && game.Clock.Real - _cameAt < ArrivalSeconds;
+        bool first = _seen == 0 && game.Clock.Game - _cameAt < ArrivalSeconds;
         _seen = game.Me.Tasks.Changes;
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {

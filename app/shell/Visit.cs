@@ -245,9 +245,9 @@ public sealed partial class Visit : IDisposable
         // He may have learned another job since he came.
         if (strike.Career != 0)
             player.Job = Game.Data.Job(strike.Career);
-        int attack = strike.Attack != 0 ? strike.Attack : player.Job.NormalAttack;
-        player.NormalAttack = attack;
-        player.NormalReach = Game.Rules.Skill(attack) is { RangeCm: > 0 } skill ? skill.RangeMetres : player.Job.Reach;
+        player.NormalAttack = strike.Attack;
+        player.NormalReach =
+            Game.Rules.Skill(player.NormalAttack) is { RangeCm: > 0 } skill ? skill.RangeMetres : player.Job.Reach;
     }
 
     /// <summary>

@@ -59,7 +59,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     }
 
     public GameDataStore.JobInfo Job { get; set; } = new();
-    public int NormalAttack { get; set; }
+
+    /// <summary>What he strikes with when he uses no skill: his job's, until another one is set.</summary>
+    public int NormalAttack { get => field != 0 ? field : Job.NormalAttack; set; }
     public float NormalReach { get; set; } = 3;
 
     /// <summary>Waits until its target is near enough.</summary>
@@ -366,7 +368,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         else if (_attackTimer <= 0 && clock.Game >= _busyUntil && _held is null)
         {
             _attackTimer = AttackInterval;
-            client.CastSkill(NormalAttack != 0 ? NormalAttack : Job.NormalAttack, Target, aim.X, aim.Y, aim.Z, Face);
+            client.CastSkill(NormalAttack, Target, aim.X, aim.Y, aim.Z, Face);
         }
     }
 

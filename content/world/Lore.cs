@@ -135,7 +135,7 @@ public static class Lore
         string[] thanked = item.Id switch
         {
             Raffle.Ticket => [$"Lotte gives you one for {Raffle.Price} Sun Pennies."],
-            Items.SunPenny => ["Each lost note of our song brings you some, and so do the Singing Stones."],
+            Items.SunPenny => ["Each of our songs that you play brings you some, and so do the Singing Stones."],
             _ => [],
         };
         string[] ways = [.. thanked, .. shops.Take(1), .. grows, .. drops.Take(1), .. merchants, .. hammer.Take(1), .. prizes,

@@ -91,7 +91,7 @@ public sealed class PointerRouter(Screen screen)
         { Next = screen.Scene.Clock.Game + HeldSeconds };
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
-        Call(press.Mover, press.Event, static (handler, e) => handler.Pressed(e));
+        Call(press.List, press.Event, static (handler, e) => handler.Pressed(e));
         if (!press.Event.UseThreshold && !echo)
             screen.Input.ShareTap(touch.Id);
     }
@@ -127,7 +127,7 @@ public sealed class PointerRouter(Screen screen)
         }
         _presses.Remove(touch.Id);
         Call(press.Presser, e, static (handler, e) => handler.Released(e));
-        Call(press.Mover, e, static (handler, e) => handler.Released(e));
+        Call(press.List, e, static (handler, e) => handler.Released(e));
         if (e.Dragging)
             Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
@@ -187,8 +187,8 @@ public sealed class PointerRouter(Screen screen)
     private sealed record Press(PointerEvent Event, IPressHandler? Presser, IClickHandler? Clicker, object? About,
         IDragHandler? Dragger)
     {
-        /// <summary>What a drag would move feels the finger, too, when it lands on something else in it.</summary>
-        public IPressHandler? Mover { get; } = ReferenceEquals(Dragger, Presser) ? null : Dragger as IPressHandler;
+        /// <summary>A list feels the finger, too, when it lands on something else in it.</summary>
+        public IPressHandler? List { get; } = ReferenceEquals(Dragger, Presser) ? null : Dragger as ScrollView;
 
         /// <summary>When it counts again, as long as it is held.</summary>
         public double Next { get; set; }

@@ -136,6 +136,8 @@ public sealed partial class ButtonTests
         { Skills, "sign_plus > Close_Btn > Close_Btn > (he comes back)", "| Points | 3 |" },
         { Skills, "Skill_Btn > Full level > Lv.5? > " + Desk.Beside + " > Skill_Btn", "| Thick Skin | Lv.1 |" },
         { Strangers, Search + " > Cleo? > Close_Btn > (he comes back) > Recommended Friends", "No recommended friends" },
+        { Strangers, "Recommended Friends", "No recommended friends" },
+        { Strangers, "(Ben is no friend any more) > " + Search + " > Cleo? > Clear_Btn", "| Ben | Lv.0 | Request |" },
         { Mail, "Mail > News > (a letter comes)", "| Latest | ... 7/150 ... | News | The harbour office is glad" },
         { Plain + Mail, "Parcel? > (a letter comes)", "Latest" },
         { "a balloon", "Pebble Harbour", "already here" },

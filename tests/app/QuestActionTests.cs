@@ -32,7 +32,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "19": { "n": "Hunt somewhere", "pt": [[104002, 1, 5]] },
             "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] },
             "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] },
-            "22": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] } },
+            "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] },
+            "23": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -141,9 +142,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.Player.Nav = new NavGrid(ground);
-        TaskInfo hunt = game.Me.Tasks.Value.Infos[22] = new TaskInfo { TaskId = 22, Status = TaskState.Running };
+        TaskInfo hunt = game.Me.Tasks.Value.Infos[23] = new TaskInfo { TaskId = 23, Status = TaskState.Running };
         game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
-        game.Get<QuestActions>().Go(hunt, data.Rules.Task(22)!);
+        game.Get<QuestActions>().Go(hunt, data.Rules.Task(23)!);
         desk.Until(() =>
         {
             Walk(desk, game);
@@ -242,6 +243,26 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         faces.Heard!.Ended += () => ended = true;
         faces.Heard.Options.Single().Run();
         Assert.Equal(("hand in 4", true), (Heard(), ended));
+    }
+
+    /// <summary>Another quest wanted to hear him, and he has no words.</summary>
+    [Fact]
+    public async Task Whoever_takes_a_quest_in_without_a_word_has_been_talked_to()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Brindle };
+        DBTaskInfo quests = Having(4, TaskState.Finish);
+        quests.Infos[22] = new TaskInfo { TaskId = 22, Status = TaskState.Running };
+        game.World.PushRecord(MessageId.SyncTasks, quests);
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        Heard();
+        game.Get<Encounters>().Meet(7);
+        faces.Heard!.Options.Single().Run();
+        Assert.Equal("hand in 4, talked to 7", Heard());
     }
 
     [Fact]
@@ -486,6 +507,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
                     break;
                 case MessageId.DeliverTask:
                     words.Add($"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}");
+                    break;
+                case MessageId.FinishDialogue:
+                    words.Add($"talked to {Proto.Decode<ClientNpcInteractReq>(heard.Body).NpcUid}");
                     break;
                 case MessageId.TrackTeleport:
                     words.Add($"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}");

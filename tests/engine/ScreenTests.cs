@@ -305,6 +305,18 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_button_on_a_slider_does_not_move_it()
+    {
+        LayoutRect track = Add(_root, 0, 0, 200, 40), plus = Add(track, 160, 0, 40, 40);
+        track.Object.Add(new Picture());
+        var slider = track.Object.Add(new Slider());
+        plus.Object.Add(new Picture()).Object.Add(new Dent());
+        Press(0, 180, 20);
+        Release(0, 180, 20);
+        Assert.Equal(0, slider.Value);
+    }
+
+    [Fact]
     public void Writing_knows_its_keys_its_limit_and_its_end()
     {
         string sent = "", clipboard = "";

@@ -30,7 +30,7 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
     {
         if (Target is { Kind: WorldEntity.Player } who)
         {
-            game.Get<Friends>().Find(who);
+            game.Get<Friends>().Notice(who);
             game.Toast($"To write to {Wording.Plain(who.Name)}, open Friends. To invite, open Party.");
         }
         game.Player.ClearTarget();

@@ -56,6 +56,10 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
     private void ShowPrizes(UiView box)
     {
         HashSet<long> best = _lottery.GuaranteedItems;
+        box.Extra<Label>("PrizeNames").Say(string.Join(", ", won.ItemList
+            .GroupBy(prize => prize.ItemId, prize => (long)prize.ItemCount)
+            .Select(kind => (Name: game.Rules.NameOf(kind.Key), Count: kind.Sum()))
+            .Select(kind => kind.Count > 1 ? $"{kind.Count}\u00A0×\u00A0{kind.Name}" : kind.Name)));
         ILookup<bool, LotteryItemData> prizes = won.ItemList.ToLookup(prize => best.Contains(prize.ItemId));
         LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
         box.Rect(7).Show(special.Length > 0 && general.Length > 0);

@@ -98,7 +98,7 @@ public sealed class LotteryState(UiContext game)
                 new LotteryReq { PoolId = (int)MinigameData.Int(Config, "_iID"), Type = size });
             if (!answer.Ok)
                 game.Toast(game.Rules.Error(answer.Code, answer.ErrorParams));
-            else if (answer.Body is { } body && LotteryResp.Parser.ParseFrom(body) is { ItemList.Count: > 0 } prizes)
+            else if (answer.Body is { } body && Proto.Decode<LotteryResp>(body) is { ItemList.Count: > 0 } prizes)
             {
                 // Whoever draws once more does the same, also when the server doesn't repeat what that was.
                 if (prizes.Type == default)

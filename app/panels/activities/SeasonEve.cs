@@ -150,7 +150,7 @@ public sealed class SeasonEve(UiContext game)
         request.ActivityId = ActivityId;
         Answer answer = await game.Client.RequestAsync(MessageId.Activity, request);
         CommonActivityRes reply = answer.Body is { } body
-            ? CommonActivityRes.Parser.ParseFrom(body) : new CommonActivityRes { Result = answer.Code };
+            ? Proto.Decode<CommonActivityRes>(body) : new CommonActivityRes { Result = answer.Code };
         if (reply.Result != 0 && !quiet)
             game.Toast(game.Rules.Error(reply.Result, answer.ErrorParams));
         return reply;

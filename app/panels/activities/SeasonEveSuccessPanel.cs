@@ -32,5 +32,5 @@ public sealed class SeasonEveSuccessPanel : UiPanel
     }
 
     private void OnReward(ClientEvent e) =>
-        _rewards.AddRange(GetRewardNotify.Parser.ParseFrom(e.Body).Rewards.Where(reward => reward.ItemEntry != 0));
+        _rewards.AddRange(Proto.Decode<GetRewardNotify>(e.Body).Rewards.Where(reward => reward.ItemEntry != 0));
 }

@@ -48,11 +48,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
         });
     }
 
-    protected override void Shown()
-    {
-        _asks = game.World.Social.FriendRequests.Count > 0;
-        _friends.FindCompany();
-    }
+    protected override void Shown() => _asks = game.World.Social.FriendRequests.Count > 0;
 
     protected override void Closed() => _friends.EndSearch();
 

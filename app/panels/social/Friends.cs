@@ -13,6 +13,8 @@ public sealed class Friends(UiContext game)
     private readonly Loader _people = new(game), _found = new(game);
     private readonly HashSet<long> _asked = [], _answering = [];
     private Dictionary<long, RoleCard> _cards = [];
+    private Listed<RoleCard>? _hits;
+    private RoleCard? _tapped;
 
     /// <summary>
     /// Moves every few seconds. Nobody tells who came, left or changed his mind, so whoever looks at people asks again then.
@@ -28,8 +30,12 @@ public sealed class Friends(UiContext game)
     /// <summary>Who asks for friendship.</summary>
     public Listed<long> Requests { get; private set; } = new();
 
-    /// <summary>Whom the latest search found.</summary>
-    public Listed<RoleCard> Found { get; private set; } = [];
+    /// <summary>Whom the latest search found. Whom the player sees, or goes with, he needn't spell.</summary>
+    public Listed<RoleCard> Found => _hits ?? (All.Known ? [.. Strangers.DistinctBy(card => card.Uid)] : new());
+
+    private IEnumerable<RoleCard> Strangers => game.World.Social.PartyMembers
+        .Select(member => new RoleCard(member.Guid, member.Name, member.Level, true)).Prepend(_tapped).OfType<RoleCard>()
+        .Where(card => card.Uid != game.World.SelfId && !Has(card.Uid));
 
     private List<long> Announced => game.World.Social.FriendRequests;
 
@@ -66,34 +72,19 @@ public sealed class Friends(UiContext game)
     {
         if (name.Trim().Length == 0)
             return;
-        Found = new();
+        _hits = new();
         Version++;
         _found.Fetch(FindAsync(name.Trim()), card =>
         {
-            Found = card is null ? [] : [card];
+            _hits = card is null ? [] : [card];
             if (card is null)
                 game.Toast(NotFound);
             Version++;
         });
     }
 
-    /// <summary>Whom the player sees he needn't spell.</summary>
-    public void Find(WorldEntity who)
-    {
-        _found.Forget();
-        Found = [new RoleCard(who.Uid, who.Name, who.Level, true)];
-        Version++;
-    }
-
-    /// <summary>Nor those with whom he goes.</summary>
-    public void FindCompany()
-    {
-        if (Found.Count > 0)
-            return;
-        Found = [.. game.World.Social.PartyMembers.Where(member => member.Guid != game.World.SelfId && !Has(member.Guid))
-            .Select(member => new RoleCard(member.Guid, member.Name, member.Level, true))];
-        Version++;
-    }
+    /// <summary>The player has tapped somebody's face, and may want to ask him.</summary>
+    public void Notice(WorldEntity who) => _tapped = new RoleCard(who.Uid, who.Name, who.Level, true);
 
     /// <summary>Asks the player of a name for friendship.</summary>
     public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
@@ -107,7 +98,7 @@ public sealed class Friends(UiContext game)
     public void ForgetSearch()
     {
         _found.Forget();
-        Found = [];
+        _hits = null;
         Version++;
     }
 

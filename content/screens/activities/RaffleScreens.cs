@@ -56,14 +56,17 @@ public static class RaffleScreens
     private static Element Won()
     {
         Element best = List("Best", 240, 304, 16, sideways: true).Centred().Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
-            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 112, 1280, 312);
+            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 158, 1280, 312);
         Element rest = Group("Rest", List("Others", 104, 104, 16).Centred().Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 19))
-            .Slot("rect", 7).Pin(Spot.Top, 0, 448, 1200, 232);
+            .Slot("rect", 7).Pin(Spot.Top, 0, 472, 1200, 224);
         Element general = List("Prizes", 112, 112, 16).Centred().Slot("loop", 2).SeenInStates(0, 0, 1).Off()
             .Pin(Spot.Top, 0, 248, 1264, 368);
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
-            Group("LotteryGetWidget_RTransform", best, rest, general, States("Content", best, general).Slot("gsw", 0),
+            Group("LotteryGetWidget_RTransform",
+                Text("2 × Apple Slice, Raffle Ticket", 24, White, Spot.Center, "PrizeNames", wrap: true)
+                    .Set("txt", "auto", new[] { 18, 22 }).Band(88, 58, Edge, Edge),
+                best, rest, general, States("Content", best, general).Slot("gsw", 0),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
                     .At(Edge, 696, 800, 40),
                 Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
