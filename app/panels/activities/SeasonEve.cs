@@ -63,10 +63,10 @@ public sealed class SeasonEve(UiContext game)
 
     public bool IsOpen(long chapter) => OpenTime(chapter) >= 1 && Wording.NowSeconds >= OpenTime(chapter);
 
-    /// <summary>Asks how far all have come, once a minute at most.</summary>
-    public async void RefreshGlobal()
+    /// <summary>Asks how far all have come, once a minute at most, unless the player has just added to it.</summary>
+    public async void RefreshGlobal(bool force = false)
     {
-        if (_asking || game.Clock.Real - _asked < GlobalRefreshSeconds)
+        if (_asking || (!force && game.Clock.Real - _asked < GlobalRefreshSeconds))
             return;
         _asking = true;
         try

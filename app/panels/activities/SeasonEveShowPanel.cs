@@ -99,6 +99,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
             if ((await _song.PlayAsync(chapter, tune)).Result == 0)
             {
                 Array.Clear(_song.Picks(chapter));
+                _song.RefreshGlobal(force: true);
                 game.Open(rewards);
                 return;
             }
