@@ -93,6 +93,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         card.Raw(1).Show(shines);
         card.Text(0).Say(Wording.Number(prize.ItemCount));
         card.Image(0).Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
+        ItemCell.Explain(card.Root, game, game.Rules.Item(prize.ItemId));
         card.Show(false);
         _reveal.Add((card.Root, _openedAt + CardDelay + index * CardStep));
     }

@@ -67,26 +67,28 @@ public sealed class SeasonEveClues
     /// <summary>Says where the next note of a movement is. True when it is in this place, and the player on his way.</summary>
     public bool ShowHint(long chapter)
     {
-        foreach (long clue in _song.Clues(chapter))
+        if (Missing(chapter) is not { } row)
+            return false;
+        if (MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
         {
-            if (_song.ClueFound(chapter, clue) || _game.Data.Minigames.Row(ClueTable, clue) is not { } row)
-                continue;
-            long scene = MinigameData.Int(row, "_iMapId");
-            string where = _game.Data.Scene(scene)?.Name is { Length: > 0 } name ? $" ({name})" : "";
-            string hint = _game.Data.Minigames.TextOf(row, "_iDesc") + where;
-            if (scene != _game.World.SceneEntry || PlaceOf(row) is not { } place)
-            {
-                _game.Toast(hint);
-                return false;
-            }
-            _game.Get<PlayerActions>().GoTo(Before(place));
-            // Two things are told, one after the other.
-            _game.Announce(hint);
-            _game.Toast("The Clue is nearby. Search carefully!");
-            return true;
+            _game.Toast(HintOf(row));
+            return false;
         }
-        return false;
+        _game.Get<PlayerActions>().GoTo(Before(place));
+        // Two things are told, one after the other.
+        _game.Announce(HintOf(row));
+        _game.Toast("The Clue is nearby. Search carefully!");
+        return true;
     }
+
+    /// <summary>Where the next note of a movement is; nothing when all are found.</summary>
+    public string NextHint(long chapter) => Missing(chapter) is { } row ? HintOf(row) : "";
+
+    private object? Missing(long chapter) => _song.Clues(chapter).Where(clue => !_song.ClueFound(chapter, clue))
+        .Select(clue => _game.Data.Minigames.Row(ClueTable, clue)).FirstOrDefault(row => row is not null);
+
+    private string HintOf(object row) => _game.Data.Minigames.TextOf(row, "_iDesc")
+        + (_game.Data.Scene(MinigameData.Int(row, "_iMapId"))?.Name is { Length: > 0 } name ? $" ({name})" : "");
 
     /// <summary>A few steps before a note, on the way to it: whoever stands in it doesn't see it.</summary>
     private Vector3 Before(Vector3 note)

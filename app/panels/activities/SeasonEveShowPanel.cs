@@ -53,6 +53,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
             view.Rect(9).Show(!finished);
             view.Text(1).Show(!finished);
         });
+        When(() => _song.Version, () => view.Extra<Label>("NextNote").Say(game.Get<SeasonEveClues>().NextHint(chapter)));
     }
 
     private void ShowNote(UiView slot, int place)

@@ -81,11 +81,15 @@ public sealed class ItemCell
     }
 
     /// <summary>A tap tells what it is, where one sees nothing but its picture.</summary>
-    public void Explain(UiContext game, ItemRow? row) =>
-        OnTap(row is null ? null : () => game.Toast(row.Desc.Length == 0
-            ? row.Name : $"{row.Name}: {row.Desc.ReplaceLineEndings(". ")}"));
+    public void Explain(UiContext game, ItemRow? row) => OnTap(Told(game, row));
+
+    /// <summary>The same for a prize on a card of its own.</summary>
+    public static void Explain(SceneObject card, UiContext game, ItemRow? row) => card.OnTap(Told(game, row));
 
     public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
+
+    private static Action? Told(UiContext game, ItemRow? row) => row is null ? null
+        : () => game.Toast(row.Desc.Length == 0 ? row.Name : $"{row.Name}: {row.Desc.ReplaceLineEndings(". ")}");
 
     /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
     private void Mark(bool locked, bool disabled)

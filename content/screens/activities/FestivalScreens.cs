@@ -52,6 +52,8 @@ public static class FestivalScreens
             Spot.Top, wrap: true).Slot("txt", 1).At(Edge, 776, 480, 112),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
         Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
+        Text("Left of the shelves, in the dark. (Lamplight Cellar)", 24, Gold, Spot.Center, "NextNote", wrap: true)
+            .At(600, 232, 1200, 72),
         Image("sign_checkdecagram", "Success", Good).Slot("img", 0).At(1128, 720, 144, 144).Off(),
         Group("Hint", Slate("Where is a note?").Slot("btn", 1).Fill()).Slot("rect", 9)
             .Pin(Spot.BottomRight, 360, Edge, 360, Button),
