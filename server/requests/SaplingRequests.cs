@@ -37,8 +37,7 @@ public sealed class SaplingRequests(World world)
     {
         player.BeginDay();
         Pastimes pastimes = player.Character.Pastimes;
-        // For whom somebody has asked there is always a can left.
-        if (pastimes.WateredToday >= ADay && !player.Quests.Wants(GoalKind.Water, sapling))
+        if (!HasWater(player, sapling))
             return Refusal.CanEmpty;
         int cans = Math.Max(1, ADay - pastimes.WateredToday);
         if (Care(player, sapling, cans) is var refusal and not 0)
@@ -52,12 +51,17 @@ public sealed class SaplingRequests(World world)
         return 0;
     }
 
+    /// <summary>For whom somebody has asked there is always a can left.</summary>
+    private static bool HasWater(Player player, int sapling) =>
+        player.Character.Pastimes.WateredToday < ADay || player.Quests.Wants(GoalKind.Water, sapling);
+
     private int HangUp(Player player, int sapling)
     {
         int refusal = Care(player, sapling, 0);
         if (refusal == 0)
             ChatRequests.Tell(player, "You are on the sapling's Care List."
-                + (_saplings[sapling].Carers[player.Id].Water == 0 ? " Now it would like some water." : ""));
+                + (_saplings[sapling].Carers[player.Id].Water > 0 ? ""
+                    : HasWater(player, sapling) ? " Now it would like some water." : " Your can fills up overnight."));
         return refusal;
     }
 

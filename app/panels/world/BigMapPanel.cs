@@ -72,6 +72,13 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     {
         (_info, _destination, _pulledTo, _zoom) = (game.Data.Minimap(scene), null, null, MinZoom);
         map.Text(0).Say(game.Data.Scene(scene)?.Name);
+        // What a sign means is of interest where there is one.
+        Dictionary<long, Vector3>? here = game.Rules.PlaceOf(scene)?.Npcs;
+        foreach (SceneObject row in map.Extra("Legend")?.Children ?? [])
+        {
+            if (row.Name.Split(' ') is ["For", .. var people])
+                row.Active = here is not null && Array.Exists(people, who => here.ContainsKey(who.AsLong() ?? 0));
+        }
         float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
         _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
         _picture!.Enabled = false;
