@@ -42,6 +42,9 @@ public sealed class Messages(Clock clock)
         }
     }
 
+    /// <summary>It only counts what one has earned, and comes with every blow.</summary>
+    public bool IsSmall => _worth == Worth.Experience;
+
     /// <summary>Answers the player. News that he can't have read yet come again.</summary>
     public void Tell(string text)
     {

@@ -274,9 +274,10 @@ public sealed partial class App : IDisposable
             _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
         float room = MathF.Min(covered ? 1160 : 680, _gui.Width - 40);
         // Two lines would lie over the buttons of a window.
-        GuiStyle style = covered && _gui.WidthOf(text, _skin.Message) + 60 > room ? _skin.LongMessage : _skin.Message;
+        bool small = _messages.IsSmall || (covered && _gui.WidthOf(text, _skin.Message) + 60 > room);
+        GuiStyle style = small ? _skin.SmallMessage : _skin.Message;
         float width = MathF.Min(room, _gui.WidthOf(text, style) + 60);
-        float height = MathF.Max(48, _gui.HeightOf(text, style, width - edge * 2) + (covered ? 8 : 16));
+        float height = MathF.Max(_messages.IsSmall ? 34 : 48, _gui.HeightOf(text, style, width - edge * 2) + (covered ? 8 : 16));
         bool over = _gameUi.HasAttention || _visit?.Game.World.Self?.Dead == true;
         float top = over && !_ui.Covers ? 20
             : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;

@@ -130,7 +130,7 @@ public static class Voices
             "I don't know. Master Odo might, and if not, he'll look as if.",
             "No light on that one, sorry. Captain Brindle has been everywhere. Ask him.",
         ],
-        Says = ["Good to know.", "That calls for a biscuit.", "I see. Well, I have a lamp.", "Fair. I'm with you."],
+        Says = ["Good to know.", "That calls for a biscuit.", "I see. Well, I have a lamp.", "Fair. I'd have said the same."],
         Stays = "Somebody has to hold the lamp here. With me in your party you learn more from every fight.",
         Manners = new()
         {

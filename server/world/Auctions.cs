@@ -21,7 +21,8 @@ public sealed class Auctions
     {
         _world = world;
         _lots = world.Store.Read<Lot>(Lot.Kind).ToDictionary(lot => lot.Id);
-        Round();
+        Renew();
+        world.After(RoundMs, Round);
     }
 
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
@@ -66,10 +67,17 @@ public sealed class Auctions
 
     private string NameOf(Lot lot) => _world.Rules.Item(lot.Item)?.Name ?? "a lot";
 
-    /// <summary>Ends what is over, brings the next, and lets the collector bid now and then.</summary>
     private void Round()
     {
         _world.After(RoundMs, Round);
+        Renew();
+        if (_luck.Next(60) == 0)
+            Collect();
+    }
+
+    /// <summary>Ends what is over, and brings the next.</summary>
+    private void Renew()
+    {
         foreach (Lot lot in _lots.Values.Where(lot => lot.Ends <= World.Date).ToArray())
         {
             _lots.Remove(lot.Id);
@@ -95,8 +103,11 @@ public sealed class Auctions
             _lots[lot.Id] = lot;
             _world.Store.Keep(lot);
         }
-        if (_luck.Next(60) != 0)
-            return;
+    }
+
+    /// <summary>Now and then the collector bids, too.</summary>
+    private void Collect()
+    {
         Lot[] cheap = [.. _lots.Values.Where(lot => lot.Leader != Collector && lot.Price < lot.Start * 5L / 4)];
         if (cheap.Length == 0)
             return;

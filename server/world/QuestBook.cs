@@ -123,11 +123,14 @@ public sealed class QuestBook(Player player)
         Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
         Gift[] award = [.. Choose(quest.Award)], given = [.. award.Select(Worth)];
-        player.Give(given);
+        // A present should be something that one doesn't have.
+        int known = award.Except(given).Count();
+        player.Give(known == 0 ? given : [.. given, new Gift(Rules.Raffle.Ticket, known)]);
         Offer();
         // It is told last, or the rest of the news would cover it.
         foreach (Gift gift in award.Except(given))
-            ChatRequests.Tell(player, $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs.");
+            ChatRequests.Tell(player,
+                $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs, and a raffle ticket.");
         return 0;
     }
 

@@ -372,7 +372,7 @@ public sealed partial class PromiseTests
             + Dressed(ItemRule.RightGrid, Glasses) + Quest(9, TaskState.Finish), MessageId.DeliverTask, HandedIn(9),
             "Honeyclover Tea +5, Shell Charm +1, Zeze +260, experience +800, practice +330" },
         { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(8), "Zeze +380, experience +150, practice +90, quest 8 +1" },
+            HandedIn(8), "Raffle Ticket +1, Zeze +380, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
             "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, quest 114 +2, "
                 + "worn Lamp Pole -1, worn Stormkeeper +1" },
