@@ -138,13 +138,7 @@ public sealed class ItemRequests(World world)
         // A bare number would be read as a thing.
         if (stones.Sum(stack => stack.Count) < step)
             return (Refusal.MoreStones, [$"{step} stones"]);
-        int missing = step;
-        foreach (Stack stack in stones)
-        {
-            int part = Math.Min(missing, stack.Count);
-            player.Bag.Take(stack, part);
-            missing -= part;
-        }
+        player.Bag.Take(stones, step);
         character.Refined[Hand] = step;
         player.BagChanged();
         player.Records.Send(MessageId.SyncEquipment);

@@ -40,9 +40,12 @@ public sealed class Bag(List<Stack> stacks, Rules rules, Store store)
     }
 
     /// <summary>Takes so many of an item out, from the last stack on.</summary>
-    public void Take(int item, int count)
+    public void Take(int item, int count) => Take([.. stacks.Where(stack => stack.Item == item).Reverse()], count);
+
+    /// <summary>Takes so many things out, from the first of these stacks on.</summary>
+    public void Take(Stack[] from, int count)
     {
-        foreach (Stack stack in stacks.Where(stack => stack.Item == item).Reverse().ToArray())
+        foreach (Stack stack in from)
         {
             int part = Math.Min(count, stack.Count);
             Take(stack, part);

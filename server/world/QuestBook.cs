@@ -124,11 +124,11 @@ public sealed class QuestBook(Player player)
         player.Records.Send(MessageId.SyncTasks);
         Gift[] award = [.. Choose(quest.Award)], given = [.. award.Select(Worth)];
         // A present should be something that one doesn't have.
-        int known = award.Except(given).Count();
-        player.Give(known == 0 ? given : [.. given, new Gift(Rules.Raffle.Ticket, known)]);
+        Gift[] known = [.. award.Except(given)];
+        player.Give(known.Length == 0 ? given : [.. given, new Gift(Rules.Raffle.Ticket, known.Length)]);
         Offer();
         // It is told last, or the rest of the news would cover it.
-        foreach (Gift gift in award.Except(given))
+        foreach (Gift gift in known)
             ChatRequests.Tell(player,
                 $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs, and a raffle ticket.");
         return 0;

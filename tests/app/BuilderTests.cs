@@ -166,7 +166,7 @@ public sealed class BuilderTests
     [Fact]
     public void A_screen_that_draws_its_dots_itself_lacks_none()
     {
-        using Desk desk = Desk.With("ui_com_reddotwidget", "nobody drew one for all");
+        using Desk desk = Desk.With("nobody drew one for all", "ui_com_reddotwidget");
         const string Screen = """
             {"nodes":[
               {"c":[{"t":"box","red":[1]}]},

@@ -23,12 +23,13 @@ public sealed class Desk : IDisposable
         Until(() => Ui.Assets.HasUi);
     }
 
-    /// <summary>With one screen that somebody else drew.</summary>
-    public static Desk With(string screen, string drawn)
+    /// <summary>With screens that somebody else drew, all alike.</summary>
+    public static Desk With(string drawn, params string[] screens)
     {
         string folder = Directory.CreateTempSubdirectory("krae-drawn").FullName;
-        string screens = Directory.CreateDirectory(Path.Combine(folder, "ui", "prefabs")).FullName;
-        File.WriteAllText(Path.Combine(screens, screen + ".json"), drawn);
+        string place = Directory.CreateDirectory(Path.Combine(folder, "ui", "prefabs")).FullName;
+        foreach (string screen in screens)
+            File.WriteAllText(Path.Combine(place, screen + ".json"), drawn);
         var desk = new Desk(folder);
         Directory.Delete(folder, recursive: true);
         return desk;

@@ -110,9 +110,9 @@ public sealed class HudTests
     {
         GameDataStore data = await Desk.OwnAsync();
         const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
-        using Desk desk = Desk.With("ui_sys_main_functionentrywidget", $$"""
+        using Desk desk = Desk.With($$"""
             {"nodes":[{{{Whole}},"c":[{"t":"box","loop":[1]}]},{"p":0,{{Whole}},"c":[{"t":"loop"}]}]}
-            """);
+            """, "ui_sys_main_functionentrywidget");
         var world = new WorldState(() => 0);
         world.PushRecord(MessageId.SyncFunctions, new FunctionOpenInfo { FunctionOpenInfos = { { 2, true }, { 4, true } } });
         Assert.True(desk.Ui.Open(new Holder(new FunctionEntryHud(desk.Game(null!, world, data)))));
@@ -129,9 +129,9 @@ public sealed class HudTests
     public async Task The_chat_has_its_channels_where_no_screen_says_how_large_they_are()
     {
         GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("ui_sys_chatwidget", """
+        using Desk desk = Desk.With("""
             {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3]}]},{"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
-            """);
+            """, "ui_sys_chatwidget");
         Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
         desk.Frame();
         Assert.Contains("Guild | Nearby | Whisper", desk.Texts);

@@ -407,16 +407,10 @@ public sealed class PanelTests
         GameDataStore data = await Desk.ForeignAsync("{}", """
             { "tables": { "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
             """);
-        string downloads = Directory.CreateTempSubdirectory("krae-broken").FullName,
-            screens = Directory.CreateDirectory(Path.Combine(downloads, "ui", "prefabs")).FullName;
-        foreach (string screen in (string[])["npcdialog_typewriterpanel", "tasknotespanel", "season_movementplayhudpanel"])
-            File.WriteAllText(Path.Combine(screens, $"ui_sys_{screen}.json"), "none");
-        using (var desk = new Desk(downloads))
-        {
-            var actions = desk.Game(data).Get<MinigameActions>();
-            Assert.All((string[])["40", "344", "350"], action => Assert.False(actions.TryRun([action, "1"]), action));
-        }
-        Directory.Delete(downloads, recursive: true);
+        using Desk desk = Desk.With("none", "ui_sys_npcdialog_typewriterpanel", "ui_sys_tasknotespanel",
+            "ui_sys_season_movementplayhudpanel");
+        var actions = desk.Game(data).Get<MinigameActions>();
+        Assert.All((string[])["40", "344", "350"], action => Assert.False(actions.TryRun([action, "1"]), action));
     }
 
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)

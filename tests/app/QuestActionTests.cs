@@ -235,13 +235,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = Enter(desk, data);
         game.World.SetLocalNpc(55, Brindle, 0, 0, 0, 0);
         game.World.PushRecord(MessageId.SyncTasks, Having(4, TaskState.Finish));
-        var faces = new Faces();
-        game.Get<Encounters>().Screens = faces;
-        Heard();
-        game.Get<Encounters>().Meet(-55);
+        DialogueRun talk = Meet(game, -55);
         bool ended = false;
-        faces.Heard!.Ended += () => ended = true;
-        faces.Heard.Options.Single().Run();
+        talk.Ended += () => ended = true;
+        talk.Options.Single().Run();
         Assert.Equal(("hand in 4", true), (Heard(), ended));
     }
 
@@ -257,11 +254,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         DBTaskInfo quests = Having(4, TaskState.Finish);
         quests.Infos[22] = new TaskInfo { TaskId = 22, Status = TaskState.Running };
         game.World.PushRecord(MessageId.SyncTasks, quests);
-        var faces = new Faces();
-        game.Get<Encounters>().Screens = faces;
-        Heard();
-        game.Get<Encounters>().Meet(7);
-        faces.Heard!.Options.Single().Run();
+        Meet(game, 7).Options.Single().Run();
         Assert.Equal("hand in 4, talked to 7", Heard());
     }
 
@@ -444,6 +437,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.World.PushRecord(MessageId.SyncTasks, Having(2, TaskState.Running));
         watcher.Tick();
         Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+    }
+
+    /// <summary>The talk with somebody, of which the server has heard nothing yet.</summary>
+    private DialogueRun Meet(UiContext game, long who)
+    {
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        Heard();
+        game.Get<Encounters>().Meet(who);
+        return faces.Heard!;
     }
 
     private static TaskInfo Done(int quest) => new() { TaskId = quest, Status = TaskState.Finish };

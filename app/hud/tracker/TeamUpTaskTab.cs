@@ -18,10 +18,11 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
     protected override void Bind(UiView view)
     {
         LayoutRect? window = view.Extra("Quests")?.Rect;
+        List<(TaskInfo Info, TaskRow Row)> quests = None;
         When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
         {
             // Where somebody is to be found depends on where one is.
-            var quests = window is null ? now.Quests : DoneFirst(now.Quests);
+            quests = window is null ? now.Quests : DoneFirst(now.Quests);
             view.Image(0).Show(quests.Count == 0);
             view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
@@ -30,7 +31,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
         SceneObject? more = view.Extra("More_Btn");
         more.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
         When(() => (rows.Height, Room: view.RootRect.Height, Quests: game.Quests.Driver?.Quests() ?? None),
-            now => Fit(rows, window, now.Room, DoneFirst(now.Quests), more));
+            now => Fit(rows, window, now.Room, quests, more));
     }
 
     /// <summary>Where not all fit, one sees behind the story what only wants to be handed in.</summary>

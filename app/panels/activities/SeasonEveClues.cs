@@ -67,7 +67,7 @@ public sealed class SeasonEveClues
     /// <summary>Says where the next note of a movement is. True when it is in this place, and the player on his way.</summary>
     public bool ShowHint(long chapter)
     {
-        if (Missing(chapter) is not { } row)
+        if (Missing(chapter).FirstOrDefault().Row is not { } row)
             return false;
         if (MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
         {
@@ -82,10 +82,16 @@ public sealed class SeasonEveClues
     }
 
     /// <summary>Where the next note of a movement is; nothing when all are found.</summary>
-    public string NextHint(long chapter) => Missing(chapter) is { } row ? HintOf(row) : "";
+    public string NextHint(long chapter) => Missing(chapter).FirstOrDefault().Row is { } row ? HintOf(row) : "";
 
-    private object? Missing(long chapter) => _song.Clues(chapter).Where(clue => !_song.ClueFound(chapter, clue))
-        .Select(clue => _game.Data.Minigames.Row(ClueTable, clue)).FirstOrDefault(row => row is not null);
+    private IEnumerable<(long Clue, object Row)> Missing(long chapter)
+    {
+        foreach (long clue in _song.Clues(chapter))
+        {
+            if (!_song.ClueFound(chapter, clue) && _game.Data.Minigames.Row(ClueTable, clue) is { } row)
+                yield return (clue, row);
+        }
+    }
 
     private string HintOf(object row) => _game.Data.Minigames.TextOf(row, "_iDesc")
         + (_game.Data.Scene(MinigameData.Int(row, "_iMapId"))?.Name is { Length: > 0 } name ? $" ({name})" : "");
@@ -107,13 +113,10 @@ public sealed class SeasonEveClues
         {
             if (!_song.IsOpen(chapter))
                 continue;
-            foreach (long clue in _song.Clues(chapter))
+            foreach (var (clue, row) in Missing(chapter))
             {
-                if (_song.ClueFound(chapter, clue) || _game.Data.Minigames.Row(ClueTable, clue) is not { } row
-                    || MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
-                {
+                if (MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
                     continue;
-                }
                 long point = clue + LocalBase;
                 _kept.Add(point);
                 if (!_game.World.Entities.ContainsKey(-point))
