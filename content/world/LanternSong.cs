@@ -33,12 +33,12 @@ public static class LanternSong
         [
             (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
-            (Wood.Entry, new(24, 26), "The campfire in the wood crackles in a key."),
+            (Wood.Entry, new(21, 28.5f), "The campfire in the wood crackles in a key."),
             (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
         ],
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
-            (Cellar.Entry, new(34, 27), "Right of the shelves, even lower."),
+            (Cellar.Entry, new(29, 27), "Beside the rug, even lower."),
             (Harbour.Entry, new(64, 37), "The balloon's ropes have caught one."),
             (Meadow.Entry, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
         ],
