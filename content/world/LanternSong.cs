@@ -31,7 +31,7 @@ public static class LanternSong
             (Cellar.Entry, new(24, 16), "Under the harbour something hums into a barrel."),
         ],
         [
-            (Harbour.Entry, new(26, 42), "Somebody lost a note between the blue houses."),
+            (Harbour.Entry, new(26.5f, 44), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
             (Wood.Entry, new(21, 28.5f), "The campfire in the wood crackles in a key."),
             (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
@@ -39,13 +39,13 @@ public static class LanternSong
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
             (Cellar.Entry, new(29, 27), "Beside the rug, even lower."),
-            (Harbour.Entry, new(64, 37), "The balloon's ropes have caught one."),
+            (Harbour.Entry, new(57.5f, 39.5f), "One fell off the balloon, and hums about it."),
             (Meadow.Entry, new(36, 66), "The old oak in the meadow is humming. Oaks don't hum."),
         ],
         [
             (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
-            (Harbour.Entry, new(42, 88), "High on the terrace, where Finn can't reach it."),
-            (Meadow.Entry, new(60, 58), "Bell's rams have swallowed half of it. The other half is beside them."),
+            (Harbour.Entry, new(40.5f, 86.5f), "High on the terrace, where Finn can't reach it."),
+            (Meadow.Entry, new(60, 59.5f), "Bell's rams have swallowed half of it. The other half is beside them."),
             (Wood.Entry, new(44, 50), "Deep in the wood, on two feet of moss."),
         ],
     ];

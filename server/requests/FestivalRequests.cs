@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class FestivalRequests(World world)
 {
     public const int Activity = 117;
-    private const float Near = 8, Underfoot = 2;
+    private const float Near = 8, Underfoot = 2, InPassing = 7;
     private const int LooksAfter = 700;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
 
@@ -58,15 +58,19 @@ public sealed class FestivalRequests(World world)
         return 0;
     }
 
-    /// <summary>Whoever walks into a note that he still needs has found it, too: it may hang where one can't tap it.</summary>
+    /// <summary>
+    /// Whoever comes past a note that he still needs has found it. Only the first one he touches, and reads what notes are:
+    /// nobody wants to read that sixteen times.
+    /// </summary>
     public void StepTo(Player player)
     {
+        float reach = player.Character.Pastimes.Found.Count == 0 ? Underfoot : InPassing;
         foreach (MovementRule movement in Song.Movements)
         {
             if (player.Character.Pastimes.Played.Contains(movement.Id))
                 continue;
             if (Array.Find(movement.Clues, clue => clue.Scene == player.Scene.Rule.Entry
-                && player.DistanceTo(clue.X, clue.Z) < Underfoot) is { } clue && Take(player, movement, clue))
+                && player.DistanceTo(clue.X, clue.Z) < reach) is { } clue && Take(player, movement, clue))
             {
                 world.Store.Keep(_festival);
                 player.ShowEffect(Player.Picked);
