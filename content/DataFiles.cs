@@ -289,7 +289,7 @@ public static class DataFiles
         mounts = Wardrobe.Mounts.Select(mount =>
             new { id = mount.Id, slot = mount.Slot, speed = mount.Speed, given = mount.Given }),
         hairs = Wardrobe.Hairs.Select(hair => new { id = hair.Id, sex = hair.Woman ? 2 : 1 }),
-        healPerLevel = Jobs.HealPerLevel,
+        healPerLevel = Jobs.HealPerLevel, jobTeacher = $"{People.Of(People.Odo).Name} {Lore.SpotOf(People.Odo)}",
         experience = Enumerable.Range(1, Jobs.MostLevel).Select(Jobs.ExperienceTo),
         jobExperience = Enumerable.Range(1, 3)
             .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),

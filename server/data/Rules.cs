@@ -14,6 +14,9 @@ public sealed class Rules
     public List<SkillRule> Skills { get; init; } = [];
     public List<BuffRule> Buffs { get; init; } = [];
     public List<JobRule> Jobs { get; init; } = [];
+
+    /// <summary>Who teaches the jobs, and where.</summary>
+    public string JobTeacher { get; init; } = "Somebody";
     public List<QuestRule> Quests { get; init; } = [];
     public List<WareRule> Wares { get; init; } = [];
     public List<SupplyRule> Supplies { get; init; } = [];

@@ -243,7 +243,7 @@ public sealed class Player : Unit
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
         if (IsRipe && !ripe)
-            ChatRequests.Tell(this, "You have learned enough for a new job. The map shows who teaches it.");
+            ChatRequests.Tell(this, $"You have learned enough for a new job. {Rules.JobTeacher} teaches it.");
     }
 
     /// <summary>What falls from somebody is told only when it can be worn: nobody should carry a coat and freeze.</summary>
