@@ -366,6 +366,27 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Whoever_seeks_company_in_his_guild_finds_it_though_nobody_has_told_yet_who_is_in_it()
+    {
+        using var other = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await other.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(TeamInvitePanel.UiName, game)!));
+        desk.Touch("Guild");
+        while (other.Take().Id != MessageId.RefreshGuild)
+            desk.Frame();
+        desk.Wait(5);
+        game.World.Push(MessageId.GuildInfo, new GuildFullInfoNtf
+        {
+            Guid = 7, MemberInfo = { new GuildMemberInfo { PlayerID = 8, Name = "Gero", OfflineTime = -1 } },
+        });
+        desk.Until(() => desk.Texts.Contains("Gero", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Who_is_far_looks_as_he_did_when_he_was_last_met()
     {
         const int Ben = 11, Hair = WorldEntity.HairSlot;

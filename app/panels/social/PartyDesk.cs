@@ -125,7 +125,7 @@ public sealed class PartyDesk(UiContext game)
     {
         InvitePage.Recommended => Recommended((await game.Client.PartyCandidatesAsync()).Reply),
         InvitePage.Friends => await FriendsAsync(),
-        _ => GuildMates(),
+        _ => await GuildMatesAsync(),
     };
 
     /// <summary>Those whose names hold a text and who are not here yet, the most promising first.</summary>
@@ -155,8 +155,13 @@ public sealed class PartyDesk(UiContext game)
             .Select(card => new TeamInviteRow(card.Uid, card.Name, 0, card.Level, card.Online) { Friend = true })];
     }
 
-    private List<TeamInviteRow> GuildMates() => [.. (Social.Guild?.MemberInfo ?? [])
-        .Where(member => member.PlayerID != game.World.SelfId)
-        .Select(member => new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level,
-            member.OfflineTime < 0, member.FightPower, member.Official) { Guild = true })];
+    private async Task<List<TeamInviteRow>> GuildMatesAsync()
+    {
+        // Who is in it the server tells only when it is asked, and perhaps a moment after its answer.
+        if (Social.Guild is null && game.World.GuildId != 0)
+            await game.Client.RefreshGuildAsync();
+        return [.. (Social.Guild?.MemberInfo ?? []).Where(member => member.PlayerID != game.World.SelfId)
+            .Select(member => new TeamInviteRow(member.PlayerID, member.Name, (int)member.Career, member.Level,
+                member.OfflineTime < 0, member.FightPower, member.Official) { Guild = true })];
+    }
 }

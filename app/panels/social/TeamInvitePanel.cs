@@ -36,7 +36,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel("ui_sys_invitefrie
             (_all, _search) = (new(), "");
             _loader.Fetch(_party.CandidatesAsync(_page), Put, unheard: () => Put([]));
         });
-        When(() => Friends.Moment, _ =>
+        When(() => (Friends.Moment, game.World.Social.Guild?.Guid), _ =>
         {
             // A server may recommend others each time: the list would never end.
             if (_page != InvitePage.Recommended || _all.Count == 0)
