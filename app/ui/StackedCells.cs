@@ -51,19 +51,35 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
         }
         now.RemoveAll(static shown => shown.View is null);
         _shown = now;
-        float y = 0;
-        foreach (var (_, view) in now)
+        if (content.Object.Get<LayoutGroup>() is null)
+            Place(content);
+        else
         {
-            view.RootRect.Position = new Vector2(0, -y);
-            y += view.RootRect.Height;
+            // The screen places them itself, in the order in which they lie there.
+            content.Column();
+            for (int i = 0; i < now.Count; i++)
+            {
+                if (now[i].View.Root.SiblingIndex != i)
+                    now[i].View.Root.SiblingIndex = i;
+            }
         }
-        content.SizeDelta = content.SizeDelta with { Y = y };
         // Whoever reads what is older is only led away from it by something new.
         if (fresh.Count == 0)
             return;
         // What stands beside the list may just have taken some of its room.
         scroll.Object.Scene?.Screen?.Settle();
         scroll.ShowBottom();
+    }
+
+    private void Place(LayoutRect content)
+    {
+        float y = 0;
+        foreach (var (_, view) in _shown)
+        {
+            view.RootRect.Position = new Vector2(0, -y);
+            y += view.RootRect.Height;
+        }
+        content.SizeDelta = content.SizeDelta with { Y = y };
     }
 
     private void Release(string prefab, UiView view)

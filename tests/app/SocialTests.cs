@@ -326,6 +326,31 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
+    public async Task Lines_stand_in_their_order_also_where_the_screen_places_them()
+    {
+        const string Left = "ui_sys_friend_chatlistleftwidget", Right = "ui_sys_friend_chatlistrightwidget";
+        await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiView talk = desk.Ui.Assets.Build("ui_sys_friend_recentchatwidget", desk.Layer)!;
+        ScrollView list = talk.Node("loop", 1)!.Get<ScrollView>()!;
+        list.Content!.Object.Add(new LineGroup { Axis = 1, Spacing = 50 });
+        var lines = new StackedCells(talk.Assets, list, wide: true);
+        void Read(params string[] said)
+        {
+            lines.Show([.. said.Select(text =>
+                new StackedCell(text[0] == 'I' ? Right : Left, text, line => line.Text(8).Say(text)))]);
+            desk.Frame();
+            Label[] read = [.. list.Content.Object.Collect<Label>().Where(label => label.Running && said.Contains(label.Text))
+                .OrderByDescending(label => label.Object.Rect!.Corners.A.Y)];
+            Assert.Equal(said, read.Select(label => label.Text));
+            // The last one can be scrolled to.
+            Assert.True(read[^1].Object.Rect!.Corners.A.Y > list.Content.Corners.A.Y);
+        }
+        Read("He: Soup?", "I: Tea.", "He: Tea?", "I: Soup.");
+        Read("I: Hello!", "He: Hello.", "I: Soup?");
+    }
+
+    [Fact]
     public async Task What_was_said_to_all_comes_back_to_whoever_opens_the_chat_anew()
     {
         using var other = new ScriptedServer();
