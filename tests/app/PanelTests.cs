@@ -49,6 +49,19 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void What_has_no_place_for_its_question_is_not_asked_with()
+    {
+        using Desk desk = Desk.With("none", "ui_com_poptipwidget", "ui_com_inputcontentwidget");
+        var (confirm, prompt) = (new SocialConfirm(), new SocialPrompt());
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.False(confirm.Ask(desk.Ui, "Leave?", () => { }, "", "", null, null, null));
+            Assert.False(prompt.AskNumber(desk.Ui, "Buy how many?", 1, 50, 1, _ => { }));
+            Assert.False(confirm.IsOpen || prompt.IsOpen);
+        }
+    }
+
+    [Fact]
     public void A_panel_without_its_cells_gives_way_to_another()
     {
         using var desk = new Desk();

@@ -13,9 +13,10 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         Action? before = _unread;
         _unread = unread;
         before?.Invoke();
-        if (ui.Open(this))
+        if (ui.Open(this) && Stands)
             return true;
         _unread = null;
+        Close();
         return false;
     }
 
@@ -23,7 +24,9 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
     {
         // Whoever taps beside it perhaps meant what lies below.
         view.Button(0).OnTap(Close);
-        if (view.Add(view.Rect(0), "ui_com_poptipwidget") is not { } box)
+        UiView? box = view.Add(view.Rect(0), "ui_com_poptipwidget");
+        Stands = box is not null;
+        if (box is null)
             return;
         box.Button(4).OnTap(Dismissed);
         When(() => _question, question =>

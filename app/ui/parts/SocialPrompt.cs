@@ -29,9 +29,11 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        if (view.Fill(view.Rect(2), "ui_com_inputcontentwidget") is not { } box)
+        UiView? box = view.Fill(view.Rect(2), "ui_com_inputcontentwidget");
+        _field = box?.Input(0, box.Text(4), box.Text(3));
+        Stands = _field is not null;
+        if (box is null)
             return;
-        _field = box.Input(0, box.Text(4), box.Text(3));
         // A row would make the field as narrow as what is written in it.
         box.Extra<LayoutGroup>("EditTips")?.Enabled = false;
         _field.Submitted(_ => Accept());
@@ -72,7 +74,10 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     private bool Ask(GameUi ui, Wish wish)
     {
         _wish = wish;
-        return ui.Open(this);
+        if (ui.Open(this) && Stands)
+            return true;
+        Close();
+        return false;
     }
 
     private void Accept()
