@@ -165,6 +165,26 @@ public sealed class TradeDeskTests
         desk.Until(() => market.Items.Count > 0 && stall.Mine.None);
     }
 
+    [Theory]
+    [InlineData(5, 1e13, 5, int.MaxValue)]
+    [InlineData(1e13, 0, int.MaxValue, int.MaxValue)]
+    [InlineData(50.7, 20, 50, 50)]
+    public async Task Whatever_price_a_server_allows_can_be_said(double lowest, double highest, long least, long most)
+    {
+        using var server = new ScriptedServer
+        {
+            Reply = heard => (heard.Id,
+                new FindItemPriceResponse { Data = new FindItemPrice { MinPrice = lowest, MaxPrice = highest } }.ToByteArray()),
+        };
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        (long, long, long)? asked = null;
+        desk.Game(client: client).Get<Stall>().Sell(new ItemBaseInfo { ItemEntry = Moss },
+            (from, to, usual, _) => asked = (from, to, usual));
+        desk.Until(() => asked is not null);
+        Assert.Equal((least, most, least), asked);
+    }
+
     [Fact]
     public async Task Nobody_can_ask_for_more_than_a_number_holds()
     {

@@ -47,7 +47,9 @@ public sealed class Stall(UiContext game)
         {
             if ((await game.Client.TradePriceAsync(item)).Reply?.Data is { } guide)
             {
-                long least = Math.Max(1, (long)guide.MinPrice), most = Math.Max(least, (long)guide.MaxPrice);
+                // An offer has no room for a larger price.
+                long least = Math.Clamp((long)guide.MinPrice, 1, int.MaxValue),
+                    most = Math.Clamp((long)guide.MaxPrice, least, int.MaxValue);
                 return (least, most, guide.RecommendedPrice < 1 ? least : Math.Clamp((long)guide.RecommendedPrice, least, most));
             }
         }
