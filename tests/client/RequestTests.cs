@@ -146,6 +146,8 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { "this guild's own refusal", c => c.ApplyToGuildAsync(7), Applied(0), 12 },
         { "another guild's", c => c.ApplyToGuildAsync(8), Applied(0), 0 },
         { "a refusal of everything", c => c.ApplyToGuildAsync(8), Applied(6), 6 },
+        { "a refusal that doesn't repeat which guild was asked", c => c.ApplyToGuildsAsync([7], cancel: true, batch: false),
+            new GuildEnterApplyResp { ApplyResult = { new GuildEnterApplyResp.Types.ApplyResult { Result = 4 } } }, 4 },
         { "the invited player's own refusal", c => c.InviteToGuildAsync(8),
             new GuildInviteResp { InviteResult = { new GuildInviteResp.Types.InviteResult { TargetPlayerId = 8, Result = 4 } } },
             4 },
