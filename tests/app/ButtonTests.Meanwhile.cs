@@ -140,6 +140,7 @@ public sealed partial class ButtonTests
         { Strangers, "(Ben is no friend any more) > " + Search + " > Cleo? > Clear_Btn", "| Ben | Lv.0 | Request |" },
         { Mail, "Mail > News > (a letter comes)", "| Latest | ... 7/150 ... | News | The harbour office is glad" },
         { Plain + Mail, "Parcel? > (a letter comes)", "Latest" },
+        { Plain + Mail, "Parcel?", "Tap a mail to read it." },
         { "a balloon", "Pebble Harbour", "already here" },
         { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
         { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },

@@ -45,6 +45,9 @@ public sealed class Mailbox(UiContext game)
 
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
+    /// <summary>What one reads of a kind without having chosen it. Plain windows wait for a tap.</summary>
+    private MailEntry? Foremost => game.Plain ? null : Letters.FirstOrDefault();
+
     /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
     public (string Title, string Text) Words(MailEntry letter)
     {
@@ -138,7 +141,7 @@ public sealed class Mailbox(UiContext game)
     private void Put(List<MailEntry> letters)
     {
         Letters = [.. letters];
-        Choose(letters.Find(letter => letter.Id == Chosen?.Id) ?? letters.FirstOrDefault());
+        Choose(letters.Find(letter => letter.Id == Chosen?.Id) ?? Foremost);
         if (!Warned && letters.Count >= AlmostFull)
             game.Toast(letters.Count >= Room ? FullText : AlmostFullText);
         Warned = true;
@@ -189,7 +192,7 @@ public sealed class Mailbox(UiContext game)
             game.Toast(game.Why(exception));
         }
         if (Chosen is null || !Letters.Contains(Chosen))
-            Choose(Letters.FirstOrDefault());
+            Choose(Foremost);
         Version++;
         // There may be older ones that had no room in the list.
         if (full)
