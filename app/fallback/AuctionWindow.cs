@@ -33,7 +33,7 @@ public sealed class AuctionWindow : Window
     {
         ui.Item(new GuiRect(row.X + 4, row.Y + 4, 80, 80), game.Rules.Item(lot.ItemId));
         long left = Wording.SecondsUntil(lot.EndTime);
-        string time = left < 1 ? "ended" : $"{Durations.Tight(left)} left";
+        string time = left < 1 ? "ended" : $"{left / Durations.Hour}h {left % Durations.Hour / Durations.Minute}m left";
         string leads = lot.IsBidding || house.Leads(lot) ? "   (your bid leads)" : "";
         string text = $"{game.Rules.NameOf(lot.ItemId)}{leads}\n{Wording.Number(AuctionHouse.Price(lot))}   {time}";
         ui.Gui.Label(new GuiRect(row.X + 100, row.Y + 20, row.Width - 300, 60), text, ui.Skin.Small);
