@@ -5,9 +5,14 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Who belongs to the guild, and the ways in and out of it.</summary>
 public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_memberwidget")
 {
-    private const string Online = "<color=#4F994A>Online</color>", Offline = "Offline";
+    private const string Online = "Online", Offline = "Offline";
+
+    private static readonly Color Here = new(0.31f, 0.6f, 0.29f);
 
     private readonly GuildBook _book = game.Get<GuildBook>();
+
+    /// <summary>How the screen writes of whoever is away.</summary>
+    private Color? _away;
 
     protected override void Bind(UiView view)
     {
@@ -42,6 +47,8 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
         row.Text(3).Say($"{member.Level}");
         row.Text(4).Say($"{member.BaseActivity}");
         row.Text(5).Say($"{member.HistoryContribute}");
+        _away ??= row.Text(6)?.Color;
+        row.Text(6)?.Color = GuildBook.IsOnline(member) ? Here : _away!.Value;
         row.Text(6).Say(GuildBook.IsOnline(member) ? Online
             : member.OfflineTime == 0 ? Offline
             : Durations.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));

@@ -75,7 +75,10 @@ public sealed class MailContent(UiContext game) : UiPart
         sheet.Text(2).Quote(letter.Sender);
         sheet.Text(3).Say(Wording.DateMinute(letter.Created));
         sheet.Text(4).Quote(title);
-        sheet.Text(5).Say(Mailbox.ByPlayers(letter) ? Wording.Plain(text) : text);
+        if (Mailbox.ByPlayers(letter))
+            sheet.Text(5).Quote(text);
+        else
+            sheet.Text(5).Say(text);
         sheet.Rect(1).Show(letter.HasGifts);
         sheet.Loop(0).Show("ui_com_itemnewwidget_s", letter.Items, (cell, item) =>
         {
