@@ -33,11 +33,14 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "20": { "n": "Moss from somewhere", "pt": [[103050, 7, 3]] },
             "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] },
             "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] },
-            "23": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] } },
+            "23": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] },
+            "24": { "n": "Shield", "de": [2, 2001, 0, 0, 5] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
-            "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }] },
+            "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }],
+            "5": [{ "t": "What a shield!", "n": 1, "a": [["7", "6"]] }],
+            "6": [{ "t": "May I keep it?", "n": 1 }, { "t": "Keep it", "tt": 2, "a": [["13", "24"], ["8"]] }] },
           "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
             "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
@@ -343,6 +346,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal(("Is it for me?", ""), (talk.Text, Heard()));
         Choose("Yes");
         Assert.Equal("hand in 12", Heard());
+
+        // The question may stand in a dialogue of its own.
+        game.World.PushRecord(MessageId.SyncTasks, Having(24, TaskState.Finish));
+        talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
+        Choose("Shield");
+        Assert.Equal(("What a shield!", ""), (talk.Text, Heard()));
+        talk.Next();
+        Assert.Equal(("May I keep it?", ""), (talk.Text, Heard()));
+        Choose("Keep it");
+        Assert.Equal("hand in 24", Heard());
     }
 
     /// <summary>
