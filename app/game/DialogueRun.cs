@@ -227,12 +227,12 @@ public sealed class DialogueRun
         _delivering = null;
     }
 
-    /// <summary>A line may hand in what the thanks have handed in already.</summary>
-    private void Deliver(long task)
+    /// <summary>A line may hand in what the thanks have handed in already. What was refused can be tried again.</summary>
+    private async void Deliver(long task)
     {
-        if (_delivered.Add(task))
-            _game.Do(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0),
-                ok: () => _game.Messages.Remark(QuestActions.Complete));
+        if (_delivered.Add(task) && !await _game.DoAsync(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0),
+            ok: () => _game.Messages.Remark(QuestActions.Complete)))
+            _delivered.Remove(task);
     }
 
     /// <summary>Tells the server, once, that a quest's talk is over.</summary>

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -40,7 +41,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "3": [{ "t": "Thanks.", "n": 1 }],
             "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }],
             "5": [{ "t": "What a shield!", "n": 1, "a": [["7", "6"]] }],
-            "6": [{ "t": "May I keep it?", "n": 1 }, { "t": "Keep it", "tt": 2, "a": [["13", "24"], ["8"]] }] },
+            "6": [{ "t": "May I keep it?", "n": 1 }, { "t": "Keep it", "tt": 2, "a": [["13", "24"]] }] },
           "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
             "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
@@ -354,6 +355,14 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal(("What a shield!", ""), (talk.Text, Heard()));
         talk.Next();
         Assert.Equal(("May I keep it?", ""), (talk.Text, Heard()));
+        // What was refused can be tried again, until it is taken in.
+        world.Server.Reply = heard => (MessageId.Error,
+            new APIErrorMsg { ErrorCode = 5, OriginMsgId = heard.Id }.ToByteArray());
+        Choose("Keep it");
+        Assert.Equal("hand in 24", Heard());
+        desk.Until(() => game.Messages.Now == "Refused (code 5).");
+        world.Server.Reply = heard => (heard.Id, []);
+        Choose("Keep it");
         Choose("Keep it");
         Assert.Equal("hand in 24", Heard());
     }
