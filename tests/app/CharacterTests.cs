@@ -72,6 +72,11 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         game.World.SceneEntry++;
         people.Tick();
         Assert.False(desk.Ui.IsOpen<ShopNpcPanel>());
+        // Somebody may have begun to tell something while he lets one in.
+        people.Talk(new DialogueRun(game, new WorldEntity(), 1, 0));
+        game.World.SceneEntry++;
+        people.Tick();
+        Assert.True(desk.Ui.IsOpen<NpcDialogPanel>());
     }
 
     [Fact]

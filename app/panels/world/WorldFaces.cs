@@ -23,7 +23,8 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     {
         // A chat that was opened on the way would lie there again after the talk. What was half written waits in it.
         game.Ui.Close(game.Ui.Find<ChatPanel>());
-        Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.Npc is not null, () => plain.Talk(talk));
+        // Words are heard to their end wherever one is brought meanwhile: a quest may wait for it.
+        Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.IsChoice, () => plain.Talk(talk));
     }
 
     public void Shop(ShopDesk shop) =>
