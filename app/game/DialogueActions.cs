@@ -40,7 +40,8 @@ public sealed class DialogueActions(UiContext game)
                 ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
                 ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
                 ContentAction.StartDialogue or ContentAction.NpcDialogue => Talk(Int(action, 1), npc),
-                _ => game.Get<MinigameActions>().TryRun(action, null),
+                ContentAction.OpenPage or ContentAction.OpenDiary => game.Get<MinigameActions>().TryRun(action),
+                _ => false,
             };
         }
         return opened;
