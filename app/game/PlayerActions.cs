@@ -10,6 +10,7 @@ public sealed class PlayerActions(UiContext game)
     private const double ManualSeconds = 1.5;
 
     private readonly Errand _ride = new(game);
+    private double _lastApproach = double.NegativeInfinity;
     private double _lastCast = double.NegativeInfinity;
     private int _cast;
 
@@ -21,9 +22,10 @@ public sealed class PlayerActions(UiContext game)
     {
         if (game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Npc)
             game.Player.TalkReach = Math.Clamp(game.Rules.InteractDistance(entity.TemplateId), ClosestTalk, FarthestTalk);
-        // Somebody who was talked to can be talked to again.
-        if (game.Player.HasReached(uid))
+        // Somebody who was talked to can be talked to again, but not by the same double tap.
+        if (game.Player.HasReached(uid) && game.Clock.Game - _lastApproach >= PointerRouter.DoubleTapSeconds)
             game.Player.ClearTarget();
+        _lastApproach = game.Clock.Game;
         game.Player.Select(uid);
     }
 
