@@ -76,6 +76,23 @@ public sealed class TalkTests
     }
 
     [Theory]
+    [InlineData("boat", false)]
+    [InlineData("page_letter", true)]
+    public async Task A_picture_has_a_frame_once_it_is_there(string picture, bool framed)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules.Replace("boat", picture));
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        var talk = new DialogueRun(game, null, 1, 0);
+        var panel = new NpcDialogPanel(game, talk);
+        desk.Ui.Open(panel);
+        talk.Next();
+        bool loaded = false;
+        desk.Ui.Assets.Texture("page_feast", _ => loaded = true);
+        desk.Until(() => loaded && panel.View!.Rect(0)!.Object.Active == framed);
+    }
+
+    [Theory]
     [InlineData("One <b>and</b> two", 4, "One ")]
     [InlineData("One <b>and</b> two", 5, "One <b>a")]
     [InlineData("a < b", 3, "a <")]

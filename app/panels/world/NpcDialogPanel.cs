@@ -32,7 +32,9 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
         When(() => talk.Picture, picture =>
         {
             view.Raw(0).Picture(picture);
-            view.Rect(0).Show(picture.Length > 0);
+            // An empty frame would only lie over the talk.
+            view.Rect(0).Show(false);
+            view.Assets.Texture(picture, _ => view.Rect(0).Show(picture == talk.Picture));
         });
     }
 
