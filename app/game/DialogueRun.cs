@@ -151,10 +151,10 @@ public sealed class DialogueRun
     private static bool EndsQuest(string[] action) =>
         DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
 
-    /// <summary>That answer is asked for in the dialogue that follows.</summary>
-    private bool LeadsToEnd(string[] action) =>
+    /// <summary>Such an answer is asked for in the dialogue that follows.</summary>
+    private bool LeadsToEnd(DialogueRow row) => row.Actions.Any(action =>
         DialogueActions.Int(action, 0) is ContentAction.StartDialogue or ContentAction.NpcDialogue
-            && _game.Rules.Dialogue(DialogueActions.Int(action, 1))?.Any(row => row.Actions.Any(EndsQuest)) == true;
+            && _game.Rules.Dialogue(DialogueActions.Int(action, 1))?.Any(next => next.Actions.Any(EndsQuest)) == true);
 
     private int SentenceAfter(int i)
     {
@@ -183,18 +183,16 @@ public sealed class DialogueRun
         for (int i = sentence + 1; i < Rows.Count && Rows[i].IsOption; i++)
         {
             DialogueRow answer = Rows[i];
-            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer),
-                answer.Actions.Any(action => EndsQuest(action) || LeadsToEnd(action))));
+            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer), answer.Actions.Any(EndsQuest)));
         }
-        bool asks = options.Exists(answer => answer.HandsIn), isOver = sentence == _last
-            && (sentence < 0 || !Rows[sentence].Actions.Any(LeadsToEnd));
+        bool isOver = sentence == _last && (sentence < 0 || !LeadsToEnd(Rows[sentence]));
         if (isOver)
             options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",
                 () => HandIn(task), true)));
         Options = options;
         Version++;
         // Once the last word of thanks is said it is handed in, whatever the player does next. Only an answer may wait for him.
-        if (isOver && !asks)
+        if (isOver && !Rows.Skip(sentence + 1).Any(answer => answer.Actions.Any(EndsQuest) || LeadsToEnd(answer)))
             DeliverThanked();
     }
 
