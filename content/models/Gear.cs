@@ -12,18 +12,22 @@ public static class Gear
             .Add(Solids.Ellipsoid(new(0, 0.72f, 0), new(0.085f, 0.19f, 0.018f), Rgb(0xC9A77C), 12, 7))
             .Add(Solids.Ellipsoid(new(0, 0.82f, 0), new(0.07f, 0.1f, 0.021f), Rgb(0xE8574F), 12, 7)))),
         ("weapon_driftsword", () => Held(Sword(0.5f, 0xC9A77C, 0x7A5238))),
+        ("weapon_fishbone", () => Held(Sword(0.56f, 0xF6F0E2, 0x6FB3B8))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
+        ("weapon_anvilspride", () => Held(Sword(0.68f, 0xE4E9EE, 0x4FA36A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
         ("weapon_firstlight", () => Held(Sword(0.78f, 0xFFE39A, 0xE8574F))),
         ("weapon_lampstaff", () => Held(LampStaff(0x7A4E35, 0xFFD257))),
         ("weapon_moonstaff", () => Held(LampStaff(0xD9A03C, 0xB8C8FF))),
+        ("weapon_wicksspare", () => Held(LampStaff(0x4B5A6B, 0x8FE3A4))),
         ("weapon_stormstaff", () => Held(LampStaff(0x7C5BC2, 0x9CE0FF))),
         ("weapon_morningstar", () => Held(LampStaff(0xF0E3D0, 0xFF8A4A))),
         ("weapon_potlid", () => OnArm(Round(0x7C828C, 0xB4BAC4, 0x5B4636))),
         ("weapon_shield", () => OnArm(Round(0x3F5C9A, 0xF0E3D0, 0xF0B84A))),
         ("weapon_tidedoor", () => OnArm(Door())),
         .. Work.Tools,
-        ("hat_straw", () => Rigid(StrawHat())),
+        ("hat_straw", () => Rigid(WideHat(0xF2D48A, 0xC9A45C, 0xE8574F))),
+        ("hat_rain", () => Rigid(WideHat(0xF7C843, 0xD79A2B, 0x2F5F8A))),
         ("hat_captain", () => Rigid(CaptainHat())),
         ("hat_moss", () => Rigid(MossCap())),
         ("hat_crown", () => Rigid(Crown())),
@@ -111,10 +115,10 @@ public static class Gear
             .Add(Solids.Ellipsoid(new(0, 0.02f, 0.022f), new(0.06f, 0.06f, 0.03f), Rgb(0x9CE0FF), 12, 6));
     }
 
-    private static Surface StrawHat() => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xF2D48A), 16, true,
+    private static Surface WideHat(uint color, uint below, uint band) => Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(color), 16, true,
         new(0.43f, -0.03f), new(0.44f, -0.015f), new(0.27f, 0.03f), new(0.24f, 0.14f), new(0.14f, 0.2f), new(0, 0.21f))
-        .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(0xE8574F), 16, true, new(0.28f, 0.03f), new(0.27f, 0.08f)))
-        .Add(Solids.Lathe(new(0, 0.12f, -0.03f), Rgb(0xC9A45C), 16, true, new(0.27f, 0.06f), new(0.43f, 0)));
+        .Add(Solids.Lathe(new(0, 0.15f, -0.03f), Rgb(band), 16, true, new(0.28f, 0.03f), new(0.27f, 0.08f)))
+        .Add(Solids.Lathe(new(0, 0.12f, -0.03f), Rgb(below), 16, true, new(0.27f, 0.06f), new(0.43f, 0)));
 
     private static Surface CaptainHat() => new Sculpture { Blend = 0.04f }
         .Ellipsoid(new(0, 0.2f, -0.03f), new(0.28f, 0.1f, 0.26f)).Ellipsoid(new(0, 0.3f, -0.03f), new(0.32f, 0.07f, 0.22f))

@@ -195,16 +195,24 @@ public static class Items
     ];
 
     public const int DriftwoodSword = 401, HarbourBlade = 402, Stormkeeper = 403, LampPole = 411, GlowStaff = 412,
-        Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422, FirstLight = 404, MorningStar = 414, TideDoor = 423;
+        Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422, FirstLight = 404, MorningStar = 414, TideDoor = 423,
+        FishboneFoil = 405, AnvilsPride = 406, WicksSpare = 416;
 
     private static IEnumerable<Item> Weapons() =>
     [
         new(DriftwoodSword, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.")
             { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_driftsword" },
+        new(FishboneFoil, "Fishbone Foil", "sword_white", "It was a large fish. It was a small dragon, says Tobb.")
+            { Kind = Sword, Level = 3, Price = 140, Worn = [(Attack, 11), (Dodge, 1)], Model = "weapon_fishbone" },
         new(HarbourBlade, "Harbour Blade", "sword_blue", "Tobb made it on a good day.")
         {
             Kind = Sword, Quality = 2, Level = 5, Price = 320, Worn = [(Attack, 16), (Accuracy, 4)], Trade = 1,
             Model = "weapon_sword",
+        },
+        new(AnvilsPride, "Anvil's Pride", "sword_green", "Tobb made it on a better day, and put his name on it.")
+        {
+            Kind = Sword, Quality = 3, Level = 9, Price = 1200, Worn = [(Attack, 26), (Accuracy, 6)], Trade = 1,
+            Model = "weapon_anvilspride",
         },
         new(Stormkeeper, "Stormkeeper", "sword_gold", "It hums before rain, and hums along with spells.")
         {
@@ -217,6 +225,11 @@ public static class Items
         {
             Kind = Staff, Quality = 3, Level = 8, Price = 900, Worn = [(Magic, 26), (Spirit, 30)], Trade = 1,
             Model = "weapon_moonstaff",
+        },
+        new(WicksSpare, "Wick's Spare", "staff_green", "It went out once, and is still sorry.")
+        {
+            Kind = Staff, Quality = 4, Level = 12, Price = 1900, Worn = [(Magic, 34), (Spirit, 45)], Trade = 1,
+            Model = "weapon_wicksspare",
         },
         new(Stormlantern, "Stormlantern", "staff_blue", "The flame leans into the wind, and the wind gives in.")
         {
@@ -251,12 +264,14 @@ public static class Items
 
     public const int StrawHat = 431, MossCap = 432, SailorsCoat = 441, RangersCoat = 442, CloudCape = 451, PierBoots = 461,
         ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482, CaptainsHat = 433,
-        FestivalClothes = 443, PaperWings = 452;
+        FestivalClothes = 443, PaperWings = 452, RainHat = 434, OilskinCoat = 444, MarshBoots = 462, GullFeather = 472;
 
     private static IEnumerable<Item> Clothes() =>
     [
         new(StrawHat, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.")
             { Kind = Hat, Price = 60, Worn = [(Defence, 2), (Health, 20)], Look = Wardrobe.StrawHat },
+        new(RainHat, "Rain Hat", "hat_orange", "Yellow, to cheer up the rain.")
+            { Kind = Hat, Level = 3, Price = 160, Worn = [(Defence, 4), (Health, 40)], Look = Wardrobe.RainHat },
         new(MossCap, "Moss Cap", "hat_green", "Water it on Sundays.")
         {
             Kind = Hat, Quality = 3, Level = 6, Price = 420, Worn = [(Defence, 6), (Health, 60)], Trade = 1,
@@ -264,6 +279,11 @@ public static class Items
         },
         new(SailorsCoat, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.")
             { Kind = Coat, Price = 80, Worn = [(Defence, 5), (Health, 30)], Look = Wardrobe.SailorsCoat },
+        new(OilskinCoat, "Oilskin Coat", "coat_gold", "Water runs off it. So does most advice.")
+        {
+            Kind = Coat, Quality = 2, Level = 5, Price = 340, Worn = [(Defence, 9), (Health, 60)], Trade = 1,
+            Look = Wardrobe.OilskinCoat,
+        },
         new(RangersCoat, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.")
         {
             Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (Health, 90)], Trade = 1,
@@ -276,6 +296,10 @@ public static class Items
         },
         new(PierBoots, "Pier Boots", "boots_brown", "They squeak in a friendly way.")
             { Kind = Boots, Price = 55, Worn = [(Dodge, 3)] },
+        new(MarshBoots, "Marsh Boots", "boots_green", "They have been everywhere, and brought some of it back.")
+            { Kind = Boots, Quality = 2, Level = 6, Price = 300, Worn = [(Dodge, 6), (Health, 20)], Trade = 1 },
+        new(GullFeather, "Gull Feather", "feather_white", "Its owner wants no reward, only a sandwich.")
+            { Kind = Charm, Quality = 3, Level = 8, Price = 560, Worn = [(Critical, 350), (Accuracy, 4)], Trade = 1 },
         new(ShellCharm, "Shell Charm", "shell_gold", "You can hear the harbour in it.")
             { Kind = Charm, Quality = 2, Level = 4, Price = 260, Worn = [(Spirit, 25), (Critical, 200)], Trade = 1 },
         new(ReadingGlasses, "Reading Glasses", "glasses_black", "For small print and large monsters.")
