@@ -19,7 +19,9 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
             return;
         page.Button(2).OnTap(() => ToggleAdd(page));
         page.Rect(10).Show(false);
-        SceneObject? empty = page.Find("Empty");
+        // Other parts of a screen may have a note of that name, too.
+        UiView? empty = page.Nested(page.Nested(page.Rect(10)?.Object.Parent)?.Find("Empty"));
+        empty?.Find<Label>("Txt_Null").Say("Stat allocation unlocks after Job Advance");
 
         UiView? bar = page.Nested(page.Rect(1));
         Action<float> experience = Filling(bar, 0, "BaseLevelBar_Slider"), practice = Filling(bar, 1, "JobLevelBar_Slider");

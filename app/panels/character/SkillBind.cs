@@ -34,7 +34,8 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
         cell.Text(0).Say(row?.Name);
         cell.Text(1).Say($"Lv.{level}");
         cell.Image(1).Picture(row?.Icon);
-        cell.Image(2).Show(_growth.IsOnBar(group));
+        // Some servers keep more slots than can be seen here.
+        cell.Image(2).Show(Enumerable.Range(0, SharedRules.BarSlots).Any(slot => _growth.OnSlot(slot)?.SkillId == group));
         cell.Image(3)?.Color = group == _picked ? Picked : Unpicked;
         cell.Find("Content_DragBtn").OnTap(_picked == group, () => Pick(group));
     }

@@ -12,7 +12,7 @@ public sealed class Bar
     /// <param name="bar">A slider, or something that holds, somewhere below it, the element that is stretched.</param>
     public Bar(SceneObject? bar)
     {
-        if (bar?.Get<Slider>() is { Fill: not null } slider)
+        if (bar?.Get<Slider>() is { } slider && (slider.Fill ?? slider.Handle) is not null)
         {
             _slider = slider;
             // It tells something, and nobody pulls at it.
