@@ -164,10 +164,10 @@ public sealed class Growth(UiContext game)
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 
-    /// <summary>Skills that name no job belong to the one in whose tree they stand.</summary>
+    /// <summary>Skills that name no job belong to the first of the player's own in whose tree they stand.</summary>
     private int RankOfSkill(int group) => RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null
         ? skill.Job
-        : Rules.Tree.Find(row => row.Groups.Contains(group)).Job);
+        : Rules.CareerChain(Me.Career).Find(job => Rules.Tree.Exists(row => row.Job == job && row.Groups.Contains(group))));
 
     private void Plan(Dictionary<int, int> plans, int what, int value, int now)
     {
