@@ -23,7 +23,8 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         When(() => game.Me.Career, () =>
         {
             _jobs = _growth.NextJobs;
-            _picked = _jobs.FirstOrDefault();
+            // Whoever has only looked at something else goes on where he was.
+            _picked = _jobs.Find(job => job == _picked) ?? _jobs.FirstOrDefault();
         });
         When(() => _picked, () =>
         {

@@ -19,6 +19,9 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         tree.Button(2).OnTap(_growth.TakeLevels);
         When(() => game.Me.Career, career =>
         {
+            // Only come into sight again.
+            if (career == _jobs.LastOrDefault())
+                return;
             _growth.DropLevels();
             _jobs = game.Rules.CareerChain(career);
             _job = _jobs.LastOrDefault();
@@ -57,14 +60,18 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
         foreach (var (cell, _) in _places)
             cell.Root.Destroy();
         _places.Clear();
-        foreach (int[] row in game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups))
+        int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups)];
+        for (int row = 0; row < rows.Length; row++)
         {
             for (int column = 0; column < Columns; column++)
             {
-                int group = game.Rules.Skill(row.ElementAtOrDefault(column), 1)?.Group ?? 0;
+                int group = game.Rules.Skill(rows[row].ElementAtOrDefault(column), 1)?.Group ?? 0;
                 if (tree.Add(tree.Rect(FirstColumn + column),
-                    group == 0 ? "ui_sys_skill_setitemnullwidget" : "ui_sys_skill_setitemwidget") is { } cell)
-                    _places.Add((cell, group));
+                    group == 0 ? "ui_sys_skill_setitemnullwidget" : "ui_sys_skill_setitemwidget") is not { } cell)
+                    continue;
+                // What the screen itself has in a column stands below.
+                cell.Root.SiblingIndex = row;
+                _places.Add((cell, group));
             }
         }
     }
