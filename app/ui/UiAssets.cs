@@ -67,12 +67,16 @@ public sealed class UiAssets
     /// <summary>Builds a screen, or a piece of one, below a parent. Null when it has no description.</summary>
     public UiView? Build(string name, SceneObject parent)
     {
-        if (Tree(name) is { } tree)
-            return UiBuilder.Build(tree, parent, this);
+        if (BuildExtra(name, parent) is { } view)
+            return view;
         Lacking++;
         Log.Warn($"no UI prefab {name}");
         return null;
     }
+
+    /// <summary>The same for a piece that screens may do without.</summary>
+    public UiView? BuildExtra(string name, SceneObject parent) =>
+        Tree(name) is { } tree ? UiBuilder.Build(tree, parent, this) : null;
 
     /// <summary>Gives a sprite when it is there; never calls for one that is missing.</summary>
     public void Sprite(string? name, Action<Sprite> done)

@@ -35,12 +35,12 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
         slot.Image(1).Show(refined > 0);
         slot.Text(0).Show(refined > 0);
         slot.Text(0).Say($"+{refined}");
-        slot.WidgetSlot(0).Show(worn is not null);
         Action? tap = grid == 0 ? null : worn is null ? emptyTapped : () => game.Get<ItemTipsPanel>().ShowWorn(worn, grid);
         slot.Group(0).OnTap(tap);
+        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0), ItemCell.Gear);
+        cell.Show(worn is not null);
         if (worn is null)
             return;
-        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0), ItemCell.Gear);
         cell.Show(game.Rules.Item(worn.ItemEntry), 1, worn.IsLocked);
         cell.OnTap(tap);
     }

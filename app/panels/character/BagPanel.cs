@@ -25,7 +25,8 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
             BindTab(view, i, Bag.Pockets[i]);
 
         Color usual = view.Text(0)?.Color ?? Color.White;
-        When(() => (_pocket, _bag.Version), () =>
+        UiLoopList? things = view.Loop(0);
+        When(() => (_pocket, _bag.Version, things?.PerLine(things.Cell)), () =>
         {
             List<ItemBaseInfo> items = game.Me.Pack(_pocket.Pack);
             int room = _bag.RoomOf(_pocket);
@@ -33,13 +34,13 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
             view.Text(0)?.Color = items.Count >= room * AlmostFull ? Warning : usual;
             view.Text(1).Say($"/{room}");
             view.Text(2).Say(_pocket.Name);
-            if (view.Loop(0) is { } things)
+            if (things is not null)
                 things.Show("ui_com_itemnullnewwidget_l", CellsFor(items, room, things), ShowItem);
         });
         When(() => _pocket, () =>
         {
             view.ChooseTab(Array.IndexOf(Bag.Pockets, _pocket), Bag.Pockets.Length);
-            view.Loop(0)?.ShowTopOf(_pocket);
+            things?.ShowTopOf(_pocket);
         });
     }
 

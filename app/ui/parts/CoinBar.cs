@@ -3,10 +3,17 @@ namespace OrrinKRAE.Mobile;
 /// <summary>How much the player has of some kinds of money, each by itself.</summary>
 public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
 {
-    protected override void Bind(UiView view) => When(() => game.Me.Version, () =>
-        view.Rect(1).Show("ui_com_topcoinitemwidget", currencies, (counter, currency) =>
+    private const string Counter = "ui_com_topcoinitemwidget";
+
+    protected override void Bind(UiView view)
+    {
+        // Panels serve without it, too.
+        if (view.Assets.Tree(Counter) is null)
+            return;
+        When(() => game.Me.Version, () => view.Rect(1).Show(Counter, currencies, (counter, currency) =>
         {
             counter.Image(0).Picture(game.Rules.Item(currency)?.Icon);
             counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)));
         }));
+    }
 }

@@ -50,6 +50,9 @@ public sealed class ItemCell
     /// <summary>The cell that a view is, or holds as its first rectangle.</summary>
     public static ItemCell Of(UiView view) => view.Own(own => new ItemCell(own.Root, Inner(own, "sw")));
 
+    /// <summary>A place may have a look of its own while nothing lies there.</summary>
+    public void Show(bool on) => _whole.Show(on);
+
     public void Empty()
     {
         _state.State("NullNode");
@@ -94,9 +97,12 @@ public sealed class ItemCell
     /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
     private void Mark(bool locked, bool disabled)
     {
-        if (_marks is null && (locked || disabled) && _view?.Has("rect", 1) == true
-            && _view.Fill(_view.Rect(1), "ui_com_itemnewstatewidget_l") is { } marks)
+        if (_marks is null && (locked || disabled) && _view?.Extra("rect", 1) is { } place
+            && _view.Assets.BuildExtra("ui_com_itemnewstatewidget_l", place) is { } marks)
+        {
+            marks.RootRect.Stretch();
             _marks = Inner(marks, "img");
+        }
         _marks?.Image(2).Show(locked);
         _marks?.Image(4).Show(disabled);
     }

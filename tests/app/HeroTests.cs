@@ -1,0 +1,135 @@
+using System.Numerics;
+using Proxa;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>What a character carries, plans and learns where others have made the tables, the screens and the server.</summary>
+[Collection("Those who listen to the log")]
+public sealed class HeroTests(World world) : IClassFixture<World>
+{
+    private const int Squire = 1, Knight = 2, Stance = 5, Charge = 6;
+
+    /// <summary>Squire and monk know the stance, which names no job; the monk stands first.</summary>
+    private const string Order = """
+        { "jobs": { "1": { "r": 1, "n": "Squire" }, "2": { "p": 1, "r": 2, "n": "Knight", "nt": 1 }, "3": { "r": 3, "n": "Monk" },
+            "4": { "p": 1, "r": 2, "n": "Rider", "nt": 1 } },
+          "skills": { "11": { "g": 5, "l": 1, "ml": 5, "n": "Stance", "bt": 1 },
+            "12": { "g": 6, "l": 1, "ml": 5, "n": "Charge", "bt": 1 } },
+          "tree": [[3, 0, [5]], [1, 0, [5]], [2, 0, [6]]],
+          "items": { "7": { "n": "Halberd", "lv": 90, "ep": 1 } } }
+        """;
+
+    [Fact]
+    public async Task A_skill_without_a_job_takes_the_points_of_ones_own()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using var desk = new Desk { FramesOfPatience = 200 };
+        Assert.True(Come(desk, data, Squire).Get<Growth>().CanLearn(Stance));
+    }
+
+    [Fact]
+    public async Task Whoever_looks_at_the_bar_comes_back_to_the_job_that_he_looked_at()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using var desk = new Desk { FramesOfPatience = 200 };
+        UiContext game = Come(desk, data, Knight);
+        desk.Ui.Open(new SkillPanel(game));
+        desk.Touch("General");
+        Assert.Contains("Stance", desk.Texts, StringComparison.Ordinal);
+        desk.Touch("Settings");
+        desk.Touch("Skills");
+        Assert.Contains("Stance", desk.Texts, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task The_picked_job_stays_picked_while_something_lies_over_it()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using var desk = new Desk { FramesOfPatience = 200 };
+        UiContext game = Come(desk, data, Squire);
+        var jobs = new ChangeJobPanel(game);
+        desk.Ui.Open(jobs);
+        desk.Touch("Rider");
+        string Picked() => jobs.View!.Root.Collect<Label>().Count(label => label is { Running: true, Text: "Rider" }).ToString();
+        Assert.Equal("2", Picked());
+        var bag = new BagPanel(game);
+        desk.Ui.Open(bag);
+        desk.Frame();
+        bag.Close();
+        desk.Frame();
+        Assert.Equal("2", Picked());
+    }
+
+    [Theory]
+    [InlineData("ui_com_itemnewstatewidget_l")]
+    [InlineData("ui_com_topcoinitemwidget")]
+    public async Task A_bag_without_marks_or_purses_is_a_bag(string lacking)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using Desk desk = Desk.With("nobody drew this", lacking);
+        UiContext game = Come(desk, data, Squire);
+        var bag = new BagPanel(game) { Instead = () => true };
+        Assert.Null(desk.Ui.Assets.Tree(lacking));
+        desk.Ui.Open(bag);
+        desk.Touch("Equip");
+        desk.Frame();
+        Assert.True(bag.IsOpen);
+    }
+
+    /// <summary>The list is as wide as the window.</summary>
+    [Fact]
+    public async Task A_bag_has_one_empty_row_however_wide_it_is()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using Desk desk = Desk.With("""
+            { "nodes": [{ "n": "Bag", "c": [{ "t": "box", "loop": [1] }] },
+              { "n": "Things", "p": 0, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "loop", "cell": [100, 100] }] }] }
+            """, "ui_sys_bagpanel");
+        UiContext game = Come(desk, data, Squire);
+        var bag = new BagPanel(game);
+        desk.Ui.Open(bag);
+        foreach (int width in new[] { 1920, 2800 })
+        {
+            desk.Host.Input.ScreenSize = new Vector2(width, 1080);
+            desk.Frame();
+            desk.Frame();
+            UiLoopList things = bag.View!.Loop(0)!;
+            Assert.Equal(things.PerLine(things.Cell), things.Count);
+        }
+    }
+
+    [Fact]
+    public async Task An_empty_place_looks_as_its_screen_has_it_and_leads_to_the_gear()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Order);
+        using Desk desk = Desk.With("""
+            { "nodes": [{ "n": "Place", "c": [{ "t": "box", "widget": [1], "img": [2], "cg": [3] }] },
+              { "n": "Frame", "p": 0 }, { "n": "Sign", "p": 1, "c": [{ "t": "img" }] },
+              { "n": "Touch", "p": 1, "c": [{ "t": "cg" }] }] }
+            """, "ui_sys_equipinfo_itemwidget");
+        UiContext game = Come(desk, data, Squire);
+        var bag = new BagPanel(game);
+        desk.Ui.Open(bag);
+        Assert.Equal("Items", bag.View!.Text(2)!.Text);
+        bag.View.Root.Parent!.Collect<LayoutRect>().First(rect => rect is { Running: true, Object.Name: "Touch" })
+            .Object.Get<Button>()!.Click();
+        desk.Frame();
+        Assert.Equal("Equip", bag.View.Text(2)!.Text);
+    }
+
+    private UiContext Come(Desk desk, GameDataStore data, int job)
+    {
+        UiContext game = desk.Game(world.Client, new WorldState(() => 0), data);
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Career = job, Level = 9, Sex = 1 });
+        game.World.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillAssignPlans = { new SkillPlan { SkillPoints = { [1] = 3, [2] = 3 } } }
+        });
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            PackInfo = { [2] = new DBPackInfo { Items = { [8] = new ItemBaseInfo { ItemGuid = 8, ItemEntry = 7, Stack = 1 } } } }
+        });
+        return game;
+    }
+}
