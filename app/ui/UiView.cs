@@ -148,7 +148,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             : element.List == ScreenTree.Places ? Behind(element.At)
             : At(element.List, element.At);
         // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame ? frame : found ?? (element.OrThis ? Root : null);
+        return element.Above && found?.Parent is { Name: not "Root" } frame && frame != Root
+            ? frame : found ?? (element.OrThis ? Root : null);
     }
 
     /// <summary>Brings everything that is always the same into its state for good.</summary>

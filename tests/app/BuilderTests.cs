@@ -180,6 +180,20 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void What_stands_right_in_a_screen_is_hidden_without_all_of_it()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"n":"All","c":[{"t":"box","btn":[-1,-1,-1,1,3]}]}, {"n":"recommend","p":0,"c":[{"t":"btn"}]},
+              {"n":"frame","p":0}, {"n":"school","p":2,"c":[{"t":"btn"}]}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read("ui_sys_roleaddattributeswidget", Screen), desk.Layer, desk.Ui.Assets);
+        Assert.Equal([true, false, false, true], view.Nodes.Select(node => node.Active));
+    }
+
+    [Fact]
     public void An_element_can_change_what_it_holds_and_how_it_looks()
     {
         using var desk = new Desk();

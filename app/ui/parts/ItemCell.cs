@@ -110,9 +110,10 @@ public sealed class ItemCell
     private static UiView? OfScreen(UiView view, LayoutRect slot) =>
         view.Lister(slot, "sw") ?? (view.Nested(slot) is { } named && named.Extra(States) is not null ? named : null);
 
-    /// <summary>Some pieces list their parts right away, others in their first rectangle.</summary>
+    /// <summary>Some pieces list their parts in their first rectangle, whatever else they list, others right away.</summary>
     private static UiView Inner(UiView view, string list) =>
-        view.Count(list) == 0 && view.Has("rect", 0) ? view.Nested(view.Rect(0)) ?? view : view;
+        view.Has("rect", 0) && view.Nested(view.Rect(0)) is { } inner && (inner.Count(list) > 0 || view.Count(list) == 0)
+            ? inner : view;
 
     private SceneObject? Part(string list, int at, string name) =>
         _view is null ? null : _view.Has(list, at) ? _view.Node(list, at) : _view.Find(name);
