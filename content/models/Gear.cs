@@ -12,7 +12,7 @@ public static class Gear
             .Add(Solids.Ellipsoid(new(0, 0.72f, 0), new(0.085f, 0.19f, 0.018f), Rgb(0xC9A77C), 12, 7))
             .Add(Solids.Ellipsoid(new(0, 0.82f, 0), new(0.07f, 0.1f, 0.021f), Rgb(0xE8574F), 12, 7)))),
         ("weapon_driftsword", () => Held(Sword(0.5f, 0xC9A77C, 0x7A5238))),
-        ("weapon_fishbone", () => Held(Sword(0.56f, 0xF6F0E2, 0x6FB3B8))),
+        ("weapon_storysword", () => Held(Sword(0.56f, 0xF6F0E2, 0x6FB3B8))),
         ("weapon_sword", () => Held(Sword(0.62f, 0xDDE6F5, 0xF0B84A))),
         ("weapon_anvilspride", () => Held(Sword(0.68f, 0xE4E9EE, 0x4FA36A))),
         ("weapon_stormblade", () => Held(Sword(0.74f, 0x9CE0FF, 0x7C5BC2))),
@@ -28,6 +28,7 @@ public static class Gear
         .. Work.Tools,
         ("hat_straw", () => Rigid(WideHat(0xF2D48A, 0xC9A45C, 0xE8574F))),
         ("hat_rain", () => Rigid(WideHat(0xF7C843, 0xD79A2B, 0x2F5F8A))),
+        ("hat_sorrel", () => Rigid(WideHat(0x9CBF62, 0x6F8F45, 0xFFF3D9))),
         ("hat_captain", () => Rigid(CaptainHat())),
         ("hat_moss", () => Rigid(MossCap())),
         ("hat_crown", () => Rigid(Crown())),

@@ -196,14 +196,17 @@ public static class Items
 
     public const int DriftwoodSword = 401, HarbourBlade = 402, Stormkeeper = 403, LampPole = 411, GlowStaff = 412,
         Stormlantern = 413, OldOar = 415, PotLid = 421, HarbourShield = 422, FirstLight = 404, MorningStar = 414, TideDoor = 423,
-        FishboneFoil = 405, AnvilsPride = 406, WicksSpare = 416;
+        StorySword = 405, AnvilsPride = 406, WicksSpare = 416;
 
     private static IEnumerable<Item> Weapons() =>
     [
         new(DriftwoodSword, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.")
             { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_driftsword" },
-        new(FishboneFoil, "Fishbone Foil", "sword_white", "It was a large fish. It was a small dragon, says Tobb.")
-            { Kind = Sword, Level = 3, Price = 140, Worn = [(Attack, 11), (Dodge, 1)], Model = "weapon_fishbone" },
+        new(StorySword, "Story Sword", "sword_white", "It was in Dusty's story. Now it isn't.")
+        {
+            Kind = Sword, Quality = 2, Level = 4, Price = 340, Worn = [(Attack, 18), (Accuracy, 4)], Trade = 1,
+            Model = "weapon_storysword",
+        },
         new(HarbourBlade, "Harbour Blade", "sword_blue", "Tobb made it on a good day.")
         {
             Kind = Sword, Quality = 2, Level = 5, Price = 320, Worn = [(Attack, 16), (Accuracy, 4)], Trade = 1,
@@ -264,12 +267,15 @@ public static class Items
 
     public const int StrawHat = 431, MossCap = 432, SailorsCoat = 441, RangersCoat = 442, CloudCape = 451, PierBoots = 461,
         ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482, CaptainsHat = 433,
-        FestivalClothes = 443, PaperWings = 452, RainHat = 434, OilskinCoat = 444, MarshBoots = 462, GullFeather = 472;
+        FestivalClothes = 443, PaperWings = 452, RainHat = 434, SorrelsHat = 435, OilskinCoat = 444,
+        CarriersCoat = 445, CellarBoots = 462, GullFeather = 472;
 
     private static IEnumerable<Item> Clothes() =>
     [
         new(StrawHat, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.")
             { Kind = Hat, Price = 60, Worn = [(Defence, 2), (Health, 20)], Look = Wardrobe.StrawHat },
+        new(SorrelsHat, "Sorrel's Other Hat", "hat_green", "It knows the meadow, and turns towards the gate by itself.")
+            { Kind = Hat, Price = 70, Worn = [(Defence, 3), (Health, 25)], Look = Wardrobe.SorrelsHat },
         new(RainHat, "Rain Hat", "hat_orange", "Yellow, to cheer up the rain.")
             { Kind = Hat, Level = 3, Price = 160, Worn = [(Defence, 4), (Health, 40)], Look = Wardrobe.RainHat },
         new(MossCap, "Moss Cap", "hat_green", "Water it on Sundays.")
@@ -279,9 +285,11 @@ public static class Items
         },
         new(SailorsCoat, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.")
             { Kind = Coat, Price = 80, Worn = [(Defence, 5), (Health, 30)], Look = Wardrobe.SailorsCoat },
+        new(CarriersCoat, "Letter Carrier's Coat", "coat_orange", "Three pockets. One of them is dry, and it changes.")
+            { Kind = Coat, Price = 100, Worn = [(Defence, 7), (Health, 40)], Look = Wardrobe.CarriersCoat },
         new(OilskinCoat, "Oilskin Coat", "coat_gold", "Water runs off it. So does most advice.")
         {
-            Kind = Coat, Quality = 2, Level = 5, Price = 340, Worn = [(Defence, 9), (Health, 60)], Trade = 1,
+            Kind = Coat, Quality = 2, Level = 5, Price = 340, Worn = [(Defence, 10), (Health, 60)], Trade = 1,
             Look = Wardrobe.OilskinCoat,
         },
         new(RangersCoat, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.")
@@ -296,10 +304,10 @@ public static class Items
         },
         new(PierBoots, "Pier Boots", "boots_brown", "They squeak in a friendly way.")
             { Kind = Boots, Price = 55, Worn = [(Dodge, 3)] },
-        new(MarshBoots, "Marsh Boots", "boots_green", "They have been everywhere, and brought some of it back.")
-            { Kind = Boots, Quality = 2, Level = 6, Price = 300, Worn = [(Dodge, 6), (Health, 20)], Trade = 1 },
-        new(GullFeather, "Gull Feather", "feather_white", "Its owner wants no reward, only a sandwich.")
-            { Kind = Charm, Quality = 3, Level = 8, Price = 560, Worn = [(Critical, 350), (Accuracy, 4)], Trade = 1 },
+        new(CellarBoots, "Cellar Boots", "boots_green", "Dusty has swept them, inside as well.")
+            { Kind = Boots, Price = 90, Worn = [(Dodge, 5)] },
+        new(GullFeather, "Gull Feather", "feather_white", "A gull paid with it. Nobody remembers for what.")
+            { Kind = Charm, Quality = 2, Level = 4, Price = 280, Worn = [(Spirit, 30), (Critical, 250)], Trade = 1 },
         new(ShellCharm, "Shell Charm", "shell_gold", "You can hear the harbour in it.")
             { Kind = Charm, Quality = 2, Level = 4, Price = 260, Worn = [(Spirit, 25), (Critical, 200)], Trade = 1 },
         new(ReadingGlasses, "Reading Glasses", "glasses_black", "For small print and large monsters.")

@@ -88,7 +88,7 @@ public static class Quests
             "'Begin with the hogs,' says the letter. In Clover Meadow the moss has grown feet. Thin it out a little.",
             Kill(MossHog, 5, "Calm 5 Moss Hogs in Clover Meadow", Meadow.Hogs))
         {
-            Experience = 120, JobExperience = 70, Money = 90, Gifts = [(StrawHat, 1), (LampOilLemonade, 3)],
+            Experience = 120, JobExperience = 70, Money = 90, Gifts = [(SorrelsHat, 1), (LampOilLemonade, 3)],
             Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. Two more things! The "
                 + "bridge over there moves at night, I swear. Stand on it. And Granny Fennel, who cooks for the harbour, is "
                 + "out of honeyclover. Pick her some.",
@@ -116,7 +116,7 @@ public static class Quests
                 + "like to be asked twice. Tired feet? Vezoz Juno, by the square, flies you to the meadow.",
             Collect(LanternGlow, 4, "Collect 4 Lantern Glows from beetles in the meadow", Meadow.Beetles))
         {
-            Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(SailorsCoat, 1)],
+            Level = 3, Experience = 260, JobExperience = 160, Money = 160, Gifts = [(CarriersCoat, 1)],
             Thanks = "Beetle light! Now I can read the small print again. Take this coat: it has three pockets, and one of "
                 + "them is dry. ... Did you hear that? It's in the lamp cellar, under our feet. Dusty, who sweeps it, says it "
                 + "is the wind. In a cellar!",
@@ -125,19 +125,19 @@ public static class Quests
             "There are noises in the old lamp cellar. Dusty, who sweeps it, says it is the wind. There is no wind in a cellar.",
             Kill(Sootling, 6, "Chase away 6 Sootlings in the cellar", Cellar.Sootlings))
         {
-            Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(PierBoots, 1), (LampOilLemonade, 5)],
+            Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(CellarBoots, 1), (LampOilLemonade, 5)],
             Thanks = "So it wasn't the wind. I owe the wind an apology. And you a pair of boots.",
         },
         new(8, "A Story by Lamplight", 0,
             "Dusty knows a story about the wood. He tells it whether you sit down or not.",
             Watch(1, Dusty), Talk(Dusty, "Listen to Dusty's story"))
-            { Experience = 150, JobExperience = 90, Money = 60, Gifts = [(HarbourBlade, 1)] },
+            { Experience = 150, JobExperience = 90, Money = 60, Gifts = [(StorySword, 1)] },
         new(9, "Wicks for Wick", Wick,
             "The lamplighter of Whisper Wood is called Wick, and hasn't a single one. Yes, he knows. "
                 + "The sootlings in the cellar carry some.",
             Give(LampWick, 2, "Fetch 2 Lamp Wicks from the Sootlings for Wick", Cellar.Sootlings))
         {
-            Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(ShellCharm, 1), (HoneycloverTea, 5)],
+            Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(GullFeather, 1), (HoneycloverTea, 5)],
             Thanks = "Wicks! For me! A lamplighter without a single one: I have heard every joke about it, so please have a "
                 + "charm instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? And "
                 + "thornfoxes sit on my path.",

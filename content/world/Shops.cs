@@ -14,13 +14,14 @@ public static class Shops
     /// <summary>Shelves.</summary>
     public const int Weapons = 11, Clothes = 12, Remedies = 21, Oddments = 22, Papers = 31;
 
-    /// <summary>Nothing to wear stands here that a quest gives: nobody wants to earn what he has just bought.</summary>
+    /// <summary>But for the first sword, quests give nothing of this: nobody wants to earn what he has just bought.</summary>
     public static IReadOnlyList<Shop> All { get; } =
     [
         new(1, "Anvil's Corner", People.Tobb,
-            (Weapons, "Weapons", [LampPole, PotLid, OldOar, FishboneFoil, AnvilsPride, WicksSpare, TideDoor, FirstLight,
-                MorningStar]),
-            (Clothes, "Clothes", [ReadingGlasses, RainHat, OilskinCoat, MarshBoots, GullFeather, CaptainsHat, FestivalClothes]))
+            (Weapons, "Weapons", [DriftwoodSword, LampPole, PotLid, OldOar, HarbourBlade, AnvilsPride, WicksSpare, TideDoor,
+                FirstLight, MorningStar]),
+            (Clothes, "Clothes", [StrawHat, SailorsCoat, PierBoots, ReadingGlasses, ShellCharm, RainHat, OilskinCoat,
+                CaptainsHat, FestivalClothes]))
             { IsCounter = true },
         new(2, "Fennel's Kitchen", People.Fennel,
             (Remedies, "Remedies", [AppleSlice, LampOilLemonade, HoneycloverTea, BraveBun, WhispercapSoup, LongTableCake]),

@@ -17,7 +17,7 @@ public static class Trade
         new(CobbleChip, 4, 10), new(SootButton, 4, 8), new(Honeyclover, 9, 30), new(Whispercap, 5, 12), new(HarbourStone, 2, 3),
         new(AppleSlice, 14, 40), new(HoneycloverTea, 6, 20), new(LampOilLemonade, 8, 30), new(BraveBun, 3, 6),
         new(PostcardHome, 2, 5), new(TravellersParcel, 1, 3), new(AnvilsPride, 2, 1), new(WicksSpare, 2, 1),
-        new(OilskinCoat, 3, 1), new(MarshBoots, 4, 1), new(GullFeather, 3, 1), new(MossHogCard, 5, 2),
+        new(OilskinCoat, 3, 1), new(HarbourBlade, 4, 1), new(ShellCharm, 5, 1), new(MossHogCard, 5, 2),
         new(PuddlingCard, 4, 2), new(LanternBeetleCard, 3, 2), new(CloudramCard, 2, 1), new(SootlingCard, 2, 1),
         new(ThornfoxCard, 1, 1), new(CobblesnailCard, 1, 1), new(GullTotem, 6, 3), new(HogTotem, 3, 2), new(LampTotem, 3, 1),
         new(RamTotem, 1, 1),

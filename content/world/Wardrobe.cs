@@ -18,9 +18,10 @@ public static class Wardrobe
 {
     public const int BrownHair = 701, DarkHair = 702, FairHair = 703, RedHair = 704, AmberHair = 711, GoldenHair = 712,
         RavenHair = 713, PinkHair = 714;
-    public const int FestivalClothes = 720, SailorsCoat = 721, RangersCoat = 722, OilskinCoat = 723;
-    public const int StrawHat = 731, CaptainsHat = 732, MossCap = 733, Crown = 734, RainHat = 735, Glasses = 741,
-        Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, GreatMossHog = 803;
+    public const int FestivalClothes = 720, SailorsCoat = 721, RangersCoat = 722, OilskinCoat = 723,
+        CarriersCoat = 724;
+    public const int StrawHat = 731, CaptainsHat = 732, MossCap = 733, Crown = 734, RainHat = 735, SorrelsHat = 736;
+    public const int Glasses = 741, Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, GreatMossHog = 803;
 
     /// <summary>How a rider sits: the clips are made once for both sexes.</summary>
     public const string Saddle = "saddle";
@@ -44,7 +45,8 @@ public static class Wardrobe
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
         new(FestivalClothes, 4, "body_festival_m", "body_festival_f"), new(SailorsCoat, 4, "body_sailor_m", "body_sailor_f"),
         new(RangersCoat, 4, "body_ranger_m", "body_ranger_f"), new(OilskinCoat, 4, "body_oilskin_m", "body_oilskin_f"),
-        new(RainHat, 1, "hat_rain", "hat_rain"), new(StrawHat, 1, "hat_straw", "hat_straw"),
+        new(CarriersCoat, 4, "body_carrier_m", "body_carrier_f"), new(RainHat, 1, "hat_rain", "hat_rain"),
+        new(SorrelsHat, 1, "hat_sorrel", "hat_sorrel"), new(StrawHat, 1, "hat_straw", "hat_straw"),
         new(CaptainsHat, 1, "hat_captain", "hat_captain"), new(MossCap, 1, "hat_moss", "hat_moss"),
         new(Crown, 1, "hat_crown", "hat_crown"),
         new(Glasses, 2, "face_glasses", "face_glasses"), new(Leaf, 3, "mouth_leaf", "mouth_leaf"),
@@ -70,6 +72,7 @@ public static class Wardrobe
         ["body_sailor"] = new(0x2B3F73, 0xF2EBDD, 0xE4D9C4, 0x5B4030) { Skirt = 0.22f, Scarf = true },
         ["body_ranger"] = new(0x557A3F, 0xC98B4A, 0x6B5B45, 0x4A3A33) { Skirt = 0.2f, Cape = true },
         ["body_oilskin"] = new(0xF7C843, 0x2F5F8A, 0x4B5A6B, 0x3A4A5A) { Skirt = 0.24f, Scarf = true },
+        ["body_carrier"] = new(0xD9803C, 0xFFF3D9, 0x4B4456, 0x5B4030) { Skirt = 0.18f, Scarf = true },
         ["body_festival"] = new(0xE8574F, 0xFFF3D9, 0xF0E3D0, 0xC98B4A) { Skirt = 0.2f },
     };
 }

@@ -131,7 +131,7 @@ public sealed partial class PromiseTests
         Unite(member);
         Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
         List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
-        Assert.Equal([209, 422, 403], lots.Select(lot => lot.Item));
+        Assert.Equal([209, 423, 403], lots.Select(lot => lot.Item));
         Assert.All(lots, lot => Assert.InRange(lot.Ends - World.Date, 1, Week));
         Lot lot = lots.First(lot => lot.Leader == 0);
         foreach (Player player in (Player[])[member, stranger])

@@ -367,12 +367,12 @@ public sealed partial class PromiseTests
             "Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, worn Cloud Cape +1" },
         { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
             + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
-                + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Harbour Blade +1" },
+                + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Story Sword +1" },
         { "a charm beside a hat and glasses", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.LeftGrid, Hat)
             + Dressed(ItemRule.RightGrid, Glasses) + Quest(9, TaskState.Finish), MessageId.DeliverTask, HandedIn(9),
-            "Honeyclover Tea +5, Shell Charm +1, Zeze +260, experience +800, practice +330" },
-        { "a blade like his own", Grown(1000) + Given(Blade, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(8), "Raffle Ticket +1, Zeze +380, experience +150, practice +90, quest 8 +1" },
+            "Gull Feather +1, Honeyclover Tea +5, Zeze +260, experience +800, practice +330" },
+        { "a blade like his own", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(8), "Raffle Ticket +1, Zeze +400, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
             "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, quest 114 +2, "
                 + "worn Lamp Pole -1, worn Stormkeeper +1" },
