@@ -157,8 +157,8 @@ public static class Voices
             new(["your lamp", "the lamp", "hold the lamp", "your staff"],
                 "It's a Glow Staff. The beetle inside has a window, and opinions."),
             new(["our guild", "your guild", "wicks", "the wicks"],
-                "We're the Wicks: lamps into dark places, cake into bright ones. Everybody is welcome. "
-                    + "Ask Keeper Holm for the list."),
+                "We're the Wicks: lamps into dark places, cake into bright ones. Keeper Holm has us on his list, and Granny "
+                    + "Fennel has us on hers."),
             new(["what are you doing", "what do you do", "what are you up to", "busy"],
                 "Waiting for a party to form. Two is a good start."),
             new(["who are you", "your name", "about you", "about yourself"],
