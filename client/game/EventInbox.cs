@@ -56,11 +56,13 @@ public sealed class EventInbox
     public bool TryDequeue([NotNullWhen(true)] out ClientEvent? e) => _queue.TryDequeue(out e);
 
     /// <summary>Begins to wait. Done before the request is sent, so that the quickest answer is not missed.</summary>
-    public Waiter Expect(Func<ClientEvent, bool> match)
+    /// <param name="begun">Runs when the wait begins. Nothing comes between them.</param>
+    public Waiter Expect(Func<ClientEvent, bool> match, Action? begun = null)
     {
         var waiter = new Waiter(this, match);
         lock (_waiters)
         {
+            begun?.Invoke();
             if (_failure is null)
                 _waiters.Add(waiter);
             else

@@ -47,24 +47,30 @@ public sealed partial class GameClient
     /// </summary>
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
-        int ahead = CountOpen(msgId, 1) - 1, seen = 0;
+        int ahead = 0, seen = 0, over = 0;
         ClientEvent? latest = null;
+        var heard = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
-            using EventInbox.Waiter first = Inbox.Expect(IsAnswer), own = Inbox.Expect(e => IsAnswer(e) && IsOwn(e));
+            using EventInbox.Waiter own = Inbox.Expect(IsOwn, () => ahead = CountOpen(msgId, 1) - 1);
             long asked = Stopwatch.GetTimestamp();
             SendGame(msgId, message);
-            ClientEvent answer = await first.WaitAsync(Timeout).ConfigureAwait(false);
+            ClientEvent answer;
             try
             {
-                // Whoever was slow with the first one is so with the next.
+                TimeSpan patience = Timeout;
                 if (ahead > 0)
-                    answer = await own.WaitAsync(Stopwatch.GetElapsedTime(asked) + Timeout / 20).ConfigureAwait(false);
+                {
+                    await Task.WhenAny(heard.Task, own.Done.Task, Task.Delay(Timeout)).ConfigureAwait(false);
+                    // Whoever was slow with the first one is so with the next.
+                    patience = Stopwatch.GetElapsedTime(asked) + Timeout / 20;
+                }
+                answer = await own.WaitAsync(patience).ConfigureAwait(false);
             }
-            catch (TimeoutException)
+            catch (TimeoutException) when (latest is not null)
             {
                 // One of them got no answer, and so the last one that came is this one's.
-                answer = latest ?? answer;
+                answer = latest;
             }
             return answer.MsgId == MessageId.Error
                 ? ReadRefusal(answer.Body)
@@ -72,16 +78,27 @@ public sealed partial class GameClient
         }
         finally
         {
-            CountOpen(msgId, -1);
+            End();
         }
-
-        bool IsAnswer(ClientEvent e) => e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId);
 
         // Nothing but their order tells the answers to requests of one id apart.
         bool IsOwn(ClientEvent e)
         {
+            if (!e.IsGame(msgId) && !(e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId))
+                return false;
             latest = e;
-            return seen++ == ahead;
+            heard.TrySetResult();
+            if (seen++ != ahead)
+                return false;
+            // Whoever asks from now on doesn't wait behind this one, however late it is read.
+            End();
+            return true;
+        }
+
+        void End()
+        {
+            if (Interlocked.Exchange(ref over, 1) == 0)
+                CountOpen(msgId, -1);
         }
     }
 

@@ -362,6 +362,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("hand in 24", Heard());
         desk.Until(() => game.Messages.Now == "Refused (code 5).");
         world.Server.Reply = heard => (heard.Id, []);
+        desk.Wait(frames: 10);
         Choose("Keep it");
         Choose("Keep it");
         Assert.Equal("hand in 24", Heard());
