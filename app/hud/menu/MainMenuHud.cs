@@ -23,7 +23,12 @@ public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwi
                 (view.Extra(name + "_RTransform") ?? view.Extra(name + "_ClickEvent"))
                     .Show(function == Always || game.Me.FunctionOpen(function));
         });
-        When(() => game.Me.Version,
-            () => view.RedDot(0)?.Show(game.Get<Growth>() is { FreePoints: > 0 } or { FreeSkillPoints: > 0 }));
+        Growth growth = game.Get<Growth>();
+        When(() => game.Me.Version, () =>
+        {
+            view.RedDot(0)?.Show(growth.FreePoints > 0 || growth.FreeSkillPoints > 0);
+            view.Extra("PropertyWaits").Show(growth.FreePoints > 0);
+            view.Extra("SkillWaits").Show(growth.FreeSkillPoints > 0);
+        });
     }
 }

@@ -152,6 +152,9 @@ public static class MainScreens
             Element node = Group(entry.Name + "_RTransform",
                 SignButton(entry.Sign, entry.Name + "_ClickEvent").With(Caption()).Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Sized(92, 104);
+            // These tell which of them the dot on the menu means.
+            if (entry.Name is "Property" or "Skill")
+                node = node.With(Image("badge", entry.Name + "Waits").Pin(Spot.TopRight, 6, 0, 24, 24).Off());
             int dot = Array.IndexOf(["Main", "Bag", "", "Property"], entry.Name);
             return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
         })).Set("hlg", "al", 5);
