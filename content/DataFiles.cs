@@ -269,7 +269,7 @@ public static class DataFiles
         jobs = Jobs.All.Select(job => new
         {
             id = job.Id, parent = job.Parent, rank = job.Rank, open = job.Open, hp = job.Hp, sp = job.Sp,
-            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel, attack = job.Attack
+            hpLevel = job.HpPerLevel, spLevel = job.SpPerLevel, attack = job.Attack, clothes = job.Clothes
         }),
         quests = QuestData.ForServer(),
         wares = Shops.Wares.Select(ware => new

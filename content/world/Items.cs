@@ -268,7 +268,8 @@ public static class Items
     public const int StrawHat = 431, MossCap = 432, SailorsCoat = 441, RangersCoat = 442, CloudCape = 451, PierBoots = 461,
         ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482, CaptainsHat = 433,
         FestivalClothes = 443, PaperWings = 452, RainHat = 434, SorrelsHat = 435, OilskinCoat = 444,
-        CarriersCoat = 445, CellarBoots = 462, GullFeather = 472;
+        CarriersCoat = 445, CellarBoots = 462, GullFeather = 472, WardensMantle = 446, LampwrightsRobe = 447,
+        StormMantle = 448, DawnRobe = 449;
 
     private static IEnumerable<Item> Clothes() =>
     [
@@ -321,6 +322,26 @@ public static class Items
         {
             Kind = Hat, Quality = 5, Level = 14, Price = 3600, Worn = [(Defence, 12), (Health, 130)],
             Look = Wardrobe.CaptainsHat,
+        },
+        new(WardensMantle, "Warden's Mantle", "coat_blue", "It has stood in front of people before you did.")
+        {
+            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 15), (Health, 110)],
+            Look = Wardrobe.WardensMantle,
+        },
+        new(LampwrightsRobe, "Lampwright's Robe", "coat_violet", "The burn marks are from the others.")
+        {
+            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 14), (Health, 90), (Spirit, 40)],
+            Look = Wardrobe.LampwrightsRobe,
+        },
+        new(StormMantle, "Stormwarden's Mantle", "coat_blue", "The weather takes off its hat to it.")
+        {
+            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 32), (Health, 280)],
+            Look = Wardrobe.StormMantle,
+        },
+        new(DawnRobe, "Dawnwright's Robe", "coat_gold", "Warm before anything else is.")
+        {
+            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 28), (Health, 220), (Spirit, 120)],
+            Look = Wardrobe.DawnRobe,
         },
         new(FestivalClothes, "Festival Clothes", "coat_red", "For the next long table. It won't be long.")
         {

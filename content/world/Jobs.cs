@@ -8,6 +8,9 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     public string BodyFemale { get; init; } = "";
     public float Reach { get; init; } = 3;
 
+    /// <summary>The coat that whoever takes up the job gets with it.</summary>
+    public int Clothes { get; init; }
+
     /// <summary>What he does without thinking: <see cref="Jobs.Strike"/> or <see cref="Jobs.Spark"/>.</summary>
     public int Attack { get; init; } = Jobs.Strike;
 
@@ -89,21 +92,23 @@ public static class Jobs
         new(Warden, "Warden", Novice, 2, "job_warden",
             "Wardens stand in front of other people and stay there. You fight close by, with a blade and a shield: your attack "
                 + "counts, and you can take a lot.")
-            { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Hp = 190, HpPerLevel = 32, SpPerLevel = 6 },
+            { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Clothes = Items.WardensMantle, Hp = 190, HpPerLevel = 32,
+                SpPerLevel = 6 },
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
             "Lampwrights borrow light and give it back with interest. You fight from afar, best with a staff: your magic "
                 + "counts, and it heals you, too.")
-            { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
-                Reach = 7, Attack = Spark },
+            { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Clothes = Items.LampwrightsRobe, Sp = 110,
+                HpPerLevel = 20, SpPerLevel = 15, Reach = 7, Attack = Spark },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
             "Some wardens stand in front of the weather. Some of the weather apologises. You keep your blade and all your "
                 + "skills, and call lightning on everything in a circle.")
-            { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Hp = 320, HpPerLevel = 40, SpPerLevel = 9 },
+            { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Clothes = Items.StormMantle, Hp = 320,
+                HpPerLevel = 40, SpPerLevel = 9 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
             "Dawnwrights get up before the sun does. Somebody has to switch it on. You keep your staff and all your skills, "
                 + "burn everything in a circle, and heal yourself even better.")
-            { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Hp = 190, HpPerLevel = 26, Sp = 180,
-                SpPerLevel = 18, Reach = 7, Attack = Spark },
+            { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Clothes = Items.DawnRobe, Hp = 190,
+                HpPerLevel = 26, Sp = 180, SpPerLevel = 18, Reach = 7, Attack = Spark },
     ];
 
     public static IReadOnlyList<Skill> Skills { get; } =

@@ -19,7 +19,7 @@ public static class Wardrobe
     public const int BrownHair = 701, DarkHair = 702, FairHair = 703, RedHair = 704, AmberHair = 711, GoldenHair = 712,
         RavenHair = 713, PinkHair = 714;
     public const int FestivalClothes = 720, SailorsCoat = 721, RangersCoat = 722, OilskinCoat = 723,
-        CarriersCoat = 724;
+        CarriersCoat = 724, WardensMantle = 725, LampwrightsRobe = 726, StormMantle = 727, DawnRobe = 728;
     public const int StrawHat = 731, CaptainsHat = 732, MossCap = 733, Crown = 734, RainHat = 735, SorrelsHat = 736;
     public const int Glasses = 741, Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, GreatMossHog = 803;
 
@@ -45,10 +45,13 @@ public static class Wardrobe
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
         new(FestivalClothes, 4, "body_festival_m", "body_festival_f"), new(SailorsCoat, 4, "body_sailor_m", "body_sailor_f"),
         new(RangersCoat, 4, "body_ranger_m", "body_ranger_f"), new(OilskinCoat, 4, "body_oilskin_m", "body_oilskin_f"),
-        new(CarriersCoat, 4, "body_carrier_m", "body_carrier_f"), new(RainHat, 1, "hat_rain", "hat_rain"),
-        new(SorrelsHat, 1, "hat_sorrel", "hat_sorrel"), new(StrawHat, 1, "hat_straw", "hat_straw"),
+        new(CarriersCoat, 4, "body_carrier_m", "body_carrier_f"), new(WardensMantle, 4, "body_warden_m", "body_warden_f"),
+        new(LampwrightsRobe, 4, "body_lampwright_m", "body_lampwright_f"),
+        new(StormMantle, 4, "body_stormwarden_m", "body_stormwarden_f"),
+        new(DawnRobe, 4, "body_dawnwright_m", "body_dawnwright_f"), new(StrawHat, 1, "hat_straw", "hat_straw"),
         new(CaptainsHat, 1, "hat_captain", "hat_captain"), new(MossCap, 1, "hat_moss", "hat_moss"),
-        new(Crown, 1, "hat_crown", "hat_crown"),
+        new(Crown, 1, "hat_crown", "hat_crown"), new(RainHat, 1, "hat_rain", "hat_rain"),
+        new(SorrelsHat, 1, "hat_sorrel", "hat_sorrel"),
         new(Glasses, 2, "face_glasses", "face_glasses"), new(Leaf, 3, "mouth_leaf", "mouth_leaf"),
         new(Satchel, 5, "back_satchel", "back_satchel"), new(Wings, 5, "back_wings", "back_wings"),
         new(Cape, 5, "back_cape", "back_cape"),

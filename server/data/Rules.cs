@@ -231,7 +231,9 @@ public sealed record BuffRule(int Id, int Seconds, int Most, bool Good)
 /// <summary>What each point in one attribute adds to another.</summary>
 public sealed record GainRule(int Stat, int Raises, int By);
 
-public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel, int Attack);
+/// <param name="Clothes">What whoever takes it up gets to wear; 0 for nothing.</param>
+public sealed record JobRule(int Id, int Parent, int Rank, bool Open, int Hp, int Sp, int HpLevel, int SpLevel, int Attack,
+    int Clothes);
 
 /// <param name="ByItself">It begins when it is due; others are offered on the list first.</param>
 /// <param name="Seconds">How long it stays done until it is handed in; 0 for as long as one likes.</param>

@@ -70,8 +70,8 @@ public sealed class GrowthRequests(World world)
     }
 
     /// <summary>
-    /// What he is used to stays where it is, and what he has trained or what heals him for good. On a full pad what a job teaches
-    /// takes the places of a novice's other skills. Where he has none left, he chooses.
+    /// What he is used to stays where it is, and what heals him for good. On a full pad what a job teaches takes the place of
+    /// what he has trained least of his earlier ones. Where he has none left, he chooses.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -79,11 +79,13 @@ public sealed class GrowthRequests(World world)
             return true;
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
-            || (rules.Job(old.Job).Parent == 0 && rules.Job(skill.Job).Parent != 0
-                && character.Skills.GetValueOrDefault(group) <= 1 && old.Heal == 0);
+            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && old.Heal == 0);
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
-            place = character.Wheel.Where(slot => GivesWay(slot.Value)).Select(slot => slot.Key).DefaultIfEmpty().Max();
+            place = character.Wheel.Where(slot => GivesWay(slot.Value))
+                .OrderBy(slot => rules.Skill(slot.Value) is not null)
+                .ThenBy(slot => character.Skills.GetValueOrDefault(slot.Value)).ThenByDescending(slot => slot.Key)
+                .Select(slot => slot.Key).FirstOrDefault();
         if (place != 0)
             character.Wheel[place] = skill.Group;
         return place != 0;
@@ -124,12 +126,14 @@ public sealed class GrowthRequests(World world)
         return (0, []);
     }
 
-    /// <summary>Whoever has learned something reads once that his pad isn't as he thinks.</summary>
+    /// <summary>Whoever has learned something reads that his pad isn't as he thinks, but not each time.</summary>
     private static void TellOfPad(Player player, int[] wasAtHand, bool fits)
     {
         string? news = !fits ? PadIsFull : wasAtHand.Except(player.Character.Wheel.Values).Any() ? TookAPlace : null;
-        if (news is not null)
-            ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
+        if (news is null || player.KnowsPad)
+            return;
+        player.KnowsPad = true;
+        ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
     }
 
     private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)
@@ -152,6 +156,8 @@ public sealed class GrowthRequests(World world)
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(Player.LevelUp);
         player.Quests.CountBag();
+        if (next.Clothes > 0)
+            player.Give([new(next.Clothes, 1)]);
         if (player.FreeStatPoints > 0)
             ChatRequests.Tell(player, "You have points to spend. Tap Character, then Stats, and choose what you are good at.");
         return (0, []);

@@ -77,6 +77,9 @@ public sealed class Player : Unit
     /// <summary>He knows that he eats by himself in a fight.</summary>
     public bool KnowsMedicines { get; set; }
 
+    /// <summary>He has read where one chooses what lies on the skill pad.</summary>
+    public bool KnowsPad { get; set; }
+
     /// <summary>Whom or what he turned to last.</summary>
     public int LookedAt { get; set; }
 
@@ -242,7 +245,8 @@ public sealed class Player : Unit
             Outfit.Grow(level);
         if (jobLevel == 1 && Character.JobLevel > 1 && Rules.Job(Character.Job).Parent == 0)
             ChatRequests.Tell(this, "You have become better at what you do. Tap Skills and choose what you learn.");
-        if (IsRipe && !ripe)
+        // To the first job one is led by the story.
+        if (IsRipe && !ripe && Rules.Job(Character.Job).Parent > 0)
             ChatRequests.Tell(this, $"You have learned enough for a new job. {Rules.JobTeacher} teaches it.");
     }
 
