@@ -151,10 +151,16 @@ public sealed class DialogueRun
     private static bool EndsQuest(string[] action) =>
         DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
 
-    /// <summary>Such an answer is asked for in the dialogue that follows.</summary>
-    private bool LeadsToEnd(DialogueRow row) => row.Actions.Any(action =>
+    /// <summary>The quest for which he is thanked is taken in with this answer, or with one to which it leads.</summary>
+    private bool TakesIn(DialogueRow row, HashSet<int> known) => LeadsToEnd(row, known) || row.Actions.Any(action =>
+        DialogueActions.Int(action, 0) == ContentAction.DeliverTask
+            && (DialogueActions.Arg(action, 1).AsLong() ?? 0) == _delivering?.Id);
+
+    /// <summary>Such an answer is asked for in a dialogue that follows.</summary>
+    private bool LeadsToEnd(DialogueRow row, HashSet<int> known) => row.Actions.Any(action =>
         DialogueActions.Int(action, 0) is ContentAction.StartDialogue or ContentAction.NpcDialogue
-            && _game.Rules.Dialogue(DialogueActions.Int(action, 1))?.Any(next => next.Actions.Any(EndsQuest)) == true);
+            && known.Add(DialogueActions.Int(action, 1))
+            && _game.Rules.Dialogue(DialogueActions.Int(action, 1))?.Any(next => TakesIn(next, known)) == true);
 
     private int SentenceAfter(int i)
     {
@@ -185,14 +191,14 @@ public sealed class DialogueRun
             DialogueRow answer = Rows[i];
             options.Add(new TalkOption(Named(answer.Text), () => Pick(answer), answer.Actions.Any(EndsQuest)));
         }
-        bool isOver = sentence == _last && (sentence < 0 || !LeadsToEnd(Rows[sentence]));
+        bool isOver = sentence == _last && (sentence < 0 || !LeadsToEnd(Rows[sentence], []));
         if (isOver)
             options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",
                 () => HandIn(task), true)));
         Options = options;
         Version++;
         // Once the last word of thanks is said it is handed in, whatever the player does next. Only an answer may wait for him.
-        if (isOver && !Rows.Skip(sentence + 1).Any(answer => answer.Actions.Any(EndsQuest) || LeadsToEnd(answer)))
+        if (isOver && !Rows.Skip(sentence + 1).Any(answer => TakesIn(answer, [])))
             DeliverThanked();
     }
 

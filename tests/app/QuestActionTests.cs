@@ -35,13 +35,19 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "21": { "n": "Moss beside a gate", "pt": [[103050, 7, 3]], "tr": [["1", "101", "44"]] },
             "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] },
             "23": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] },
-            "24": { "n": "Shield", "de": [2, 2001, 0, 0, 5] } },
+            "24": { "n": "Shield", "de": [2, 2001, 0, 0, 5] },
+            "25": { "n": "Boots", "de": [2, 2001, 0, 0, 31] },
+            "26": { "n": "Hat", "de": [2, 2001, 0, 0, 32] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
             "4": [{ "t": "Is it for me?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["13", "12"], ["8"]] }],
             "5": [{ "t": "What a shield!", "n": 1, "a": [["7", "6"]] }],
-            "6": [{ "t": "May I keep it?", "n": 1 }, { "t": "Keep it", "tt": 2, "a": [["13", "24"]] }] },
+            "6": [{ "t": "May I keep it?", "n": 1 }, { "t": "Keep it", "tt": 2, "a": [["13", "24"]] }],
+            "31": [{ "t": "They fit.", "n": 1, "a": [["7", "4"]] }],
+            "32": [{ "t": "A hat!", "n": 1, "a": [["7", "33"]] }],
+            "33": [{ "t": "Shall I wear it?", "n": 1 }, { "t": "Do", "tt": 2, "a": [["7", "34"]] }],
+            "34": [{ "t": "Really?", "n": 1 }, { "t": "Really", "tt": 2, "a": [["13", "26"]] }] },
           "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
             "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
@@ -366,6 +372,19 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Choose("Keep it");
         Choose("Keep it");
         Assert.Equal("hand in 24", Heard());
+
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [25] = Done(25), [26] = Done(26) } });
+        talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
+        // Further on he only asks about another quest.
+        Choose("Boots");
+        Assert.Equal(("They fit.", "hand in 25"), (talk.Text, Heard()));
+        Choose("Hat");
+        Assert.Equal(("A hat!", ""), (talk.Text, Heard()));
+        talk.Next();
+        Choose("Do");
+        Assert.Equal(("Really?", ""), (talk.Text, Heard()));
+        Choose("Really");
+        Assert.Equal("hand in 26", Heard());
     }
 
     /// <summary>
