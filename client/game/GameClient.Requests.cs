@@ -55,23 +55,18 @@ public sealed partial class GameClient
             using EventInbox.Waiter own = Inbox.Expect(IsOwn, () => ahead = CountOpen(msgId, 1) - 1);
             long asked = Stopwatch.GetTimestamp();
             SendGame(msgId, message);
-            ClientEvent answer;
-            try
+            await Task.WhenAny(heard.Task, own.Done.Task, Task.Delay(Timeout)).ConfigureAwait(false);
+            // Whoever was slow with the first one is so with the next, and while they come his own may be among them.
+            TimeSpan patience = Stopwatch.GetElapsedTime(asked) + Timeout / 20;
+            for (ClientEvent? known = null; !own.Done.Task.IsCompleted && latest != known;)
             {
-                TimeSpan patience = Timeout;
-                if (ahead > 0)
-                {
-                    await Task.WhenAny(heard.Task, own.Done.Task, Task.Delay(Timeout)).ConfigureAwait(false);
-                    // Whoever was slow with the first one is so with the next.
-                    patience = Stopwatch.GetElapsedTime(asked) + Timeout / 20;
-                }
-                answer = await own.WaitAsync(patience).ConfigureAwait(false);
+                known = latest;
+                await Task.WhenAny(own.Done.Task, Task.Delay(patience)).ConfigureAwait(false);
             }
-            catch (TimeoutException) when (latest is not null)
-            {
-                // One of them got no answer, and so the last one that came is this one's.
-                answer = latest;
-            }
+            // One of them got no answer, and so the last one that came is this one's.
+            ClientEvent answer = own.Done.Task.IsCompleted || latest is null
+                ? await own.WaitAsync(TimeSpan.Zero).ConfigureAwait(false)
+                : latest;
             return answer.MsgId == MessageId.Error
                 ? ReadRefusal(answer.Body)
                 : new Answer(ResultField(answer.Body), answer.Body);

@@ -77,13 +77,16 @@ public sealed class MessageTests : IAsyncLifetime
         using GameClient client = await Server.EnterAsync(TimeSpan.FromSeconds(10));
         TimeSpan slow = TimeSpan.FromSeconds(2);
         Server.Reply = _ => null;
-        Task<Answer>[] asked = [client.RemoveBuffAsync(1), client.RemoveBuffAsync(2)];
+        Task<Answer>[] asked = [.. Enumerable.Range(0, 3).Select(_ => client.RemoveBuffAsync(1))];
         await Task.Delay(slow);
         Server.Push(RemoveBuff, 0x08, 1);
         await asked[0];
-        await Task.Delay(slow * 0.6);
-        Server.Push(RemoveBuff, 0x08, 2);
-        Assert.Equal(2, (await asked[1]).Code);
+        foreach (byte next in (byte[])[2, 3])
+        {
+            await Task.Delay(slow * 0.7);
+            Server.Push(RemoveBuff, 0x08, next);
+        }
+        Assert.Equal([1, 2, 3], (await Task.WhenAll(asked)).Select(answer => answer.Code));
     }
 
     [Fact]
@@ -128,7 +131,7 @@ public sealed class MessageTests : IAsyncLifetime
 
         // Many of them wait no longer than one.
         Task[] impatient = [.. Enumerable.Range(0, 100).Select(_ => client.RemoveBuffAsync(1))];
-        await Assert.ThrowsAsync<TimeoutException>(() => Task.WhenAll(impatient).WaitAsync(ScriptedServer.Limit));
+        await Assert.ThrowsAsync<TimeoutException>(() => Task.WhenAll(impatient).WaitAsync(TimeSpan.FromSeconds(5)));
         Assert.All(impatient, task => Assert.True(task.IsFaulted));
     }
 
