@@ -113,14 +113,14 @@ public sealed class GrowthRequests(World world)
         foreach (var (rank, points) in left)
             character.RankPoints[rank] = points;
         int[] atHand = [.. character.Wheel.Values];
-        bool fits = true;
+        int[] learned = [.. request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0).Select(wish => wish.Key)
+            .Where(group => character.Skills.GetValueOrDefault(group) == 0)];
         foreach (var (group, wish) in request.LevelUpList.Where(wish => wish.Value.SkillLevel > 0))
-        {
-            // What is new can be used at once.
-            if (character.Skills.GetValueOrDefault(group) == 0 && Rules.Skill(group) is { Passive: false } skill)
-                fits &= PutOnPad(character, skill, Rules);
             character.Skills[group] = wish.SkillLevel;
-        }
+        bool fits = true;
+        // What is new can be used at once.
+        foreach (int group in learned)
+            fits &= Rules.Skill(group) is not { Passive: false } skill || PutOnPad(character, skill, Rules);
         TellOfPad(player, atHand, fits);
         Grown(player);
         return (0, []);
