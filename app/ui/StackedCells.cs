@@ -98,7 +98,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
             return null;
         view.Show(true);
         LayoutRect rect = view.RootRect;
-        float width = (wide ? content : rect).Width;
+        float width = wide ? content.Width - (content.Object.Get<LayoutGroup>()?.Padding.Along(0) ?? 0) : rect.Width;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.SetSize(0, width);
         rect.Scale = Vector2.One;

@@ -329,11 +329,12 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     public async Task Lines_stand_in_their_order_also_where_the_screen_places_them()
     {
         const string Left = "ui_sys_friend_chatlistleftwidget", Right = "ui_sys_friend_chatlistrightwidget";
+        const float Border = 30;
         await Desk.OwnAsync();
         using var desk = new Desk();
         UiView talk = desk.Ui.Assets.Build("ui_sys_friend_recentchatwidget", desk.Layer)!;
         ScrollView list = talk.Node("loop", 1)!.Get<ScrollView>()!;
-        list.Content!.Object.Add(new LineGroup { Axis = 1, Spacing = 50 });
+        list.Content!.Object.Add(new LineGroup { Axis = 1, Spacing = 50, Padding = new Padding(Border, Border, 0, 0) });
         var lines = new StackedCells(talk.Assets, list, wide: true);
         void Read(params string[] said)
         {
@@ -343,6 +344,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
             Label[] read = [.. list.Content.Object.Collect<Label>().Where(label => label.Running && said.Contains(label.Text))
                 .OrderByDescending(label => label.Object.Rect!.Corners.A.Y)];
             Assert.Equal(said, read.Select(label => label.Text));
+            Assert.All(list.Content.Object.Children.Where(line => line.Active),
+                line => Assert.Equal(list.Content.Corners.C.X - Border, line.Rect!.Corners.C.X, 1f));
             // The last one can be scrolled to.
             Assert.True(read[^1].Object.Rect!.Corners.A.Y > list.Content.Corners.A.Y);
         }
