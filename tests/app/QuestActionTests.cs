@@ -47,7 +47,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "31": [{ "t": "They fit.", "n": 1, "a": [["7", "4"]] }],
             "32": [{ "t": "A hat!", "n": 1, "a": [["7", "33"]] }],
             "33": [{ "t": "Shall I wear it?", "n": 1 }, { "t": "Do", "tt": 2, "a": [["7", "34"]] }],
-            "34": [{ "t": "Really?", "n": 1 }, { "t": "Really", "tt": 2, "a": [["13", "26"]] }] },
+            "34": [{ "t": "Really?", "n": 1 }, { "t": "Really", "tt": 2, "a": [["13", "26"]] }],
+            "35": [{ "t": "Listen!", "n": 1, "a": [["7", "36"]] }],
+            "36": [{ "t": "Will you?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["17", "35"], ["8"]] }] },
           "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
             "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
         """;
@@ -325,6 +327,11 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         talk = new DialogueRun(game, brindle, 1, 0);
         talk.Skip();
         Assert.Equal(("Three", "Short"), (talk.Text, talk.Options.Single().Text));
+
+        // What he wants to be answered comes first.
+        talk = new DialogueRun(game, brindle, 35, 22);
+        talk.Next();
+        Assert.Equal(("Will you?", "Yes, Short"), (talk.Text, string.Join(", ", talk.Options.Select(option => option.Text))));
     }
 
     /// <summary>Whoever was thanked is paid, whatever he does then, and once. Whoever is asked first may still keep it.</summary>
