@@ -136,6 +136,27 @@ public sealed class HudTests
         desk.Frame();
         Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
     }
+
+    /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>
+    [Theory]
+    [InlineData(-3, 3, true)]
+    [InlineData(int.MaxValue, int.MaxValue, true)]
+    [InlineData(-3, 0, false)]
+    public async Task Skill_points_of_any_rank_light_the_menu(int first, int second, bool lit)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        world.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillAssignPlans = { new SkillPlan { SkillPoints = { [1] = first, [2] = second } } }
+        });
+        world.PushRecord(MessageId.SyncFunctions,
+            new FunctionOpenInfo { FunctionOpenInfos = { [Functions.SkillGrowth] = true } });
+        Assert.True(desk.Ui.Open(new Holder(new MainMenuHud(desk.Game(null!, world, data)))));
+        desk.Frame();
+        Assert.Equal(lit, desk.Layer.Collect<LayoutRect>().Any(rect => rect is { Running: true, Object.Name: "SkillWaits" }));
+    }
 }
 
 /// <summary>A panel with nothing but one part of the main screen.</summary>

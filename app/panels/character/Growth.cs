@@ -28,7 +28,7 @@ public sealed class Growth(UiContext game)
 
     public int FreePoints => Me.CurrentStatPlan?.AttrPoints ?? 0;
 
-    public int FreeSkillPoints => Me.CurrentSkillPlan?.SkillPoints.Values.Sum() ?? 0;
+    public long FreeSkillPoints => Me.CurrentSkillPlan?.SkillPoints.Values.Sum(points => Math.Max(0L, points)) ?? 0;
 
     /// <summary>What would be left when the planned steps were granted.</summary>
     public int PointsLeft =>

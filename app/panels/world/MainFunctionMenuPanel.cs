@@ -35,7 +35,7 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
     protected override void Shown()
     {
         Growth growth = game.Get<Growth>();
-        (string Where, int Points)[] free = [("Character", growth.FreePoints), ("Skills", growth.FreeSkillPoints)];
+        (string Where, long Points)[] free = [("Character", growth.FreePoints), ("Skills", growth.FreeSkillPoints)];
         string[] places = [.. free.Where(place => place.Points > 0).Select(place => $"{place.Where} {place.Points}")];
         if (places.Length > 0)
             game.Toast($"Points to spend: {string.Join(", ", places)}");
