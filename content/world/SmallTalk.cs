@@ -98,7 +98,8 @@ public static class SmallTalk
         new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
             "Each level gives you points to grow with. You can spend them as soon as you have your first job."),
         new(["party", "parties", "team", "group", "join me", "come along", "come with me", "play with me", "fight with me",
-            "together", "invite", "join my party", "help me fight"],
+            "together", "invite", "join my party", "help me fight", "want to come", "wanna come", "come and fight",
+            "come and hunt", "come fight", "go with me"],
             $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
                 + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I "
                     + "stay here, but it counts."),
@@ -127,6 +128,9 @@ public static class SmallTalk
                 + "Walk up to it and water it; your can fills up overnight."),
         new(["letter", "letters", "mail", "post", "parcel", "parcels"],
             $"Marla has your letters, {Lore.SpotOf(People.Marla)}. Look inside: some have presents in them."),
+        new(["who wrote the letter", "who wrote it", "who wrote me", "who wrote that", "who sent the letter", "who sent it",
+            "who is g", "whos g", "signed g", "letter from g", "my letter"],
+            "It's signed G, and it smells of bark. That's all the harbour knows. The story on your list knows more."),
         new(["raffle", "ticket", "tickets", "lottery", "prize"],
             $"Lotte has the raffle, {Lore.SpotOf(People.Lotte)}. A ticket costs {Raffle.Price} Sun Pennies, "
                 + "and everybody wins something."),
@@ -149,7 +153,7 @@ public static class SmallTalk
         new(["balloon", "travel", "fly", "teleport", "quick way", "map", "too far"],
             $"Juno flies you with her balloon, {Lore.SpotOf(People.Juno)}. A Postcard Home brings you back."),
         new(["friend", "friends", "make friends", "add friend"],
-            "Open your friends, right above, tap Add Friends and look for his name. I always say yes. "
+            "Open your friends, right above, tap Add Friends and look for the name. I always say yes. "
                 + "Then you can write to each other wherever you are."),
         new(["out of the cellar", "leave the cellar", "way out", "out of here"],
             "The gate out of the cellar is in its south, and leads up to the harbour. A Postcard Home works, too."),

@@ -47,10 +47,16 @@ public sealed class GrowthRequests(World world)
             if (socket is < 1 or > SharedRules.BarSlots || player.Character.Skills.GetValueOrDefault(group) == 0
                 || Rules.Skill(group) is not { Passive: false })
                 return Refusal.UnknownSkill;
-            foreach (int slot in player.Character.Wheel.Where(pair => pair.Value == group).Select(pair => pair.Key).ToArray())
-                player.Character.Wheel.Remove(slot);
+            Dictionary<int, int> wheel = player.Character.Wheel;
+            int left = wheel.FirstOrDefault(pair => pair.Value == group).Key;
+            wheel.Remove(left);
             if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
-                player.Character.Wheel[socket] = group;
+            {
+                // Two that lie there already change places.
+                if (left != 0 && wheel.TryGetValue(socket, out int other))
+                    wheel[left] = other;
+                wheel[socket] = group;
+            }
             player.Records.Send(MessageId.SyncSkills);
             return 0;
         });

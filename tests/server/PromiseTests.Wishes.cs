@@ -277,6 +277,8 @@ public sealed partial class PromiseTests
         { "a worse blow", Knows(Whack, 3), MessageId.SkillPlan, Raised(Whack, 2), "UnknownSkill" },
         { "a skill at another place of the pad", Pad(Whack, Breath), MessageId.LoadSkill, OnPad(Breath),
             "pad 2 -1004, pad 3 +1004" },
+        { "a skill at the place of another", Knows(1002, 1) + Pad(Whack, Breath, 1002), MessageId.LoadSkill, OnPad(Breath),
+            "pad 2 -2, pad 3 +2" },
         { "no skill on the pad", Pad(Whack, Breath), MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, Info = new SkillData { SkillId = Breath } },
             "pad 2 -1004" },
