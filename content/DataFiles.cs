@@ -308,6 +308,7 @@ public static class DataFiles
             questions = SmallTalk.Questions, where = SmallTalk.Where, sale = SmallTalk.Sale,
             same = SmallTalk.Same,
             manners = SmallTalk.Manners.ToDictionary(manner => $"{manner.Key}", manner => manner.Value),
+            wishes = Topics(SmallTalk.Wishes),
             things = Topics(Lore.Things), advice = Topics(SmallTalk.Advice), places = Topics(Lore.Places),
             leisure = SmallTalk.Leisure,
         },

@@ -277,8 +277,8 @@ public static class Quests
         {
             Offered = true, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
             Gifts = [(WhispercapSoup, 3)],
-            Holds = (Buffs.HotSoup, "The soup in your hands is hot for three minutes. Run to Wick! "
-                + "Through the east gate, the meadow, and into the wood.",
+            Holds = (Buffs.HotSoup, "The soup in your hands is hot for three minutes. Run to Wick yourself: "
+                + "tap the map, and walk through the east gate, the meadow, and into the wood.",
                 "The soup has gone cold. Granny Fennel has more."),
             Thanks = "It's still steaming! I've never had soup that was faster than me.",
         },

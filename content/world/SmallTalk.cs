@@ -81,6 +81,23 @@ public static class SmallTalk
         [Manner.No] = ["no", "nope", "nah", "no thanks", "no thank you", "not now", "not really", "never"],
     };
 
+    private static string Party { get; } =
+        $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
+            + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I stay here, "
+            + "but it counts.";
+
+    /// <summary>What is meant by these words, whatever else is named beside them.</summary>
+    public static IReadOnlyList<Topic> Wishes { get; } =
+    [
+        new(["join me", "join us", "join my party", "come along", "with me", "with us", "together", "help me fight",
+            "want to come", "wanna come", "come and fight", "come fight"], Party),
+        new(["are we friends", "are we friends now", "are you my friend", "we are friends"],
+            "Of course! Write to me whenever you like: the people at the top of the screen are your friends."),
+        new(["who wrote the letter", "who wrote it", "who wrote me", "who wrote that", "who sent the letter", "who sent it",
+            "who is g", "whos g", "signed g", "letter from g"],
+            "It's signed G, and it smells of bark. That's all the harbour knows. The story on your list knows more."),
+    ];
+
     /// <summary>What all of them can tell, whoever is asked.</summary>
     public static IReadOnlyList<Topic> Advice { get; } =
     [
@@ -97,12 +114,7 @@ public static class SmallTalk
                 + "You have {points} left."),
         new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
             "Each level gives you points to grow with. You can spend them as soon as you have your first job."),
-        new(["party", "parties", "team", "group", "join me", "come along", "come with me", "play with me", "fight with me",
-            "together", "invite", "join my party", "help me fight", "want to come", "wanna come", "come and fight",
-            "come and hunt", "come fight", "go with me"],
-            $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
-                + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I "
-                    + "stay here, but it counts."),
+        new(["party", "parties", "team", "group", "invite"], Party),
         new(["guild", "guilds", "clan", "join a guild", "found a guild"],
             "{guild} Members share a chat, and bid in auctions of their own. "
                 + $"Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
@@ -128,9 +140,6 @@ public static class SmallTalk
                 + "Walk up to it and water it; your can fills up overnight."),
         new(["letter", "letters", "mail", "post", "parcel", "parcels"],
             $"Marla has your letters, {Lore.SpotOf(People.Marla)}. Look inside: some have presents in them."),
-        new(["who wrote the letter", "who wrote it", "who wrote me", "who wrote that", "who sent the letter", "who sent it",
-            "who is g", "whos g", "signed g", "letter from g", "my letter"],
-            "It's signed G, and it smells of bark. That's all the harbour knows. The story on your list knows more."),
         new(["raffle", "ticket", "tickets", "lottery", "prize"],
             $"Lotte has the raffle, {Lore.SpotOf(People.Lotte)}. A ticket costs {Raffle.Price} Sun Pennies, "
                 + "and everybody wins something."),

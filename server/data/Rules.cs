@@ -322,9 +322,11 @@ public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, 
 /// <param name="Sale">One of these asks who takes something.</param>
 /// <param name="Same">One of these asks about what was just told.</param>
 /// <param name="Manners">What is said out of politeness, each kind by its name.</param>
+/// <param name="Wishes">What is heard before everything else that was named.</param>
 /// <param name="Leisure">For whom nothing is left to do.</param>
 public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same,
-    Dictionary<string, Phrases> Manners, TopicRule[] Things, TopicRule[] Advice, TopicRule[] Places, string Leisure);
+    Dictionary<string, Phrases> Manners, TopicRule[] Wishes, TopicRule[] Things, TopicRule[] Advice, TopicRule[] Places,
+    string Leisure);
 
 /// <summary>Something that one can be asked about.</summary>
 public sealed record TopicRule(Phrases Words, string What, string Where, string Sale);

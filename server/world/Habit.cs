@@ -3,13 +3,13 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Whoever only strikes for a while leaves the choice to his arm: now and then it does in turn what it has learned instead. What
+/// Whoever only strikes for a while leaves the choice to his arm: now and then it does the strongest of what it has learned. What
 /// heals him comes first when he is weak, then what makes him strong. With skills of his own choice he is much quicker.
 /// Whoever is bitten while he stands there and does nothing strikes back, and no more than that.
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 30, Dreams = 4000, Wakes = 300;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 40, Dreams = 4000, Wakes = 300;
 
     private long _since;
     private long _last;
@@ -53,11 +53,14 @@ public sealed class Habit(Player player)
             .Where(skill => skill is { Passive: false, IsPlain: false } && IsReady(skill)
                 && (skill.Power > 0 ? Meets(skill, foe) : Helps(skill)))
             .OrderBy(skill => skill.Power > 0).ThenByDescending(skill => skill.Heal)
-            .ThenBy(skill => player.Character.Cooldowns.GetValueOrDefault(skill.Group)).FirstOrDefault();
+            .ThenByDescending(Force).FirstOrDefault();
         if (next is not null)
             _next = World.Now + Every;
         return next;
     }
+
+    private float Force(SkillRule skill) => player.Attribute(skill.Magic ? Attributes.Magic : Attributes.Attack)
+        * SkillRule.At(player.Character.Skills.GetValueOrDefault(skill.Group), skill.Power);
 
     /// <summary>It does him good, and he needs it.</summary>
     private bool Helps(SkillRule skill) => skill.Aim == 0

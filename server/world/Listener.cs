@@ -38,7 +38,9 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
             .Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
             .Split(' ').Where(word => word.Length > 0 && word != _name)];
         int greeting = Talk.Manners[Hello].Begin(said);
-        if (said.Length <= greeting)
+        bool isQuestion = text.Contains('?', StringComparison.Ordinal);
+        // "Hello Wicks!" asks nothing about them.
+        if (said.Length <= greeting + (greeting > 0 && !isQuestion ? 1 : 0))
             return (voice.Manners[Hello], false);
         said = said[greeting..];
         var (manner, words) = Talk.Manners.Where(manner => manner.Key != Hello).Select(manner =>
@@ -46,12 +48,12 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         if (words == said.Length)
             return (voice.Manners[manner], false);
 
-        bool asks = text.Contains('?', StringComparison.Ordinal) || Talk.Questions.In(said) > 0;
-        TopicRule? own = Find(voice.Own, said), thing = Find(Talk.Things, said);
-        if (own is not null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
+        bool asks = isQuestion || Talk.Questions.In(said) > 0;
+        TopicRule? wish = asks ? Find(Talk.Wishes, said) : null, own = Find(voice.Own, said), thing = Find(Talk.Things, said);
+        if (own is not null && wish is null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
             return (own.What == _last ? Told(own.What) : [own.What], asks);
         // A name alone is a question, too.
-        TopicRule? known = asks ? thing ?? Again(speaker, said) ?? Find(Talk.Advice, said) ?? Find(Talk.Places, said)
+        TopicRule? known = asks ? wish ?? thing ?? Again(speaker, said) ?? Find(Talk.Advice, said) ?? Find(Talk.Places, said)
                 ?? Find(Talk.Things, said, misspelled: true) ?? Find(Talk.Places, said, misspelled: true)
             : thing?.Words.Begin(said) == said.Length ? thing : null;
         if (known is not null)

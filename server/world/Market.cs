@@ -99,7 +99,7 @@ public sealed class Market
             return Refusal.Gone;
         Remove(offer);
         _world.Write(player.Character, Sender, "Back from the exchange",
-            "Nobody wanted it enough. We are sure that it is not about you.", new Gift(offer.Item, offer.Count));
+            "Here it is again. The shelf misses it already.", new Gift(offer.Item, offer.Count));
         return 0;
     }
 

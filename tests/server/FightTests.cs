@@ -72,7 +72,7 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             var (fell, eaten) = Careless(strikes);
             Assert.False(fell);
-            Assert.InRange(eaten, 5, strikes ? 20 : 60);
+            Assert.InRange(eaten, 2, strikes ? 20 : 60);
             Assert.Equal(0, Careless(strikes, eats: false).Eaten);
         }
     }

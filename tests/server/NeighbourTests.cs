@@ -34,6 +34,9 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Odd", "how much money do I have", "You have 7 gold")]
     [InlineData("Nico", "How do guilds work?", "You have no guild yet")]
     [InlineData("Nico", "Where are you, Nico?", "in Pebble Harbour")]
+    [InlineData("Tilda", "Do you want to come and fight sheep with me?", "invite me")]
+    [InlineData("Merle", "Can we fight Grumblestump together?", "invite me")]
+    [InlineData("Tilda", "who wrote the letter", "signed G")]
     public void They_know_the_country_themselves_and_whoever_asks(string who, string question, string holds)
     {
         _player.Character.Money[SharedRules.Zeze] = 7;
@@ -42,6 +45,7 @@ public sealed class NeighbourTests : IDisposable
 
     [Theory]
     [InlineData("Good morning!", "Hello")]
+    [InlineData("Hello Wicks!", "Hello")]
     [InlineData("hi Tilda, how are you today?", "HowAreYou")]
     [InlineData("Thanks for the party", "Thanks")]
     [InlineData("I have to go, bye", "Bye")]
