@@ -178,10 +178,13 @@ public sealed class Player : Unit
 
     public int PlainAttack => Rules.Job(Character.Job).Attack;
 
-    /// <summary>A novice's points wait for his first job, and what buys nothing yet waits for the next level.</summary>
-    public int FreeStatPoints => Rules.Job(Character.Job).Parent > 0
-        && Enumerable.Range(Attributes.Might, Attributes.Luck).Select(Character.Stat).Any(now =>
-            now < SharedRules.HighestStat && Rules.StatCost(now, now + 1) <= Character.StatPoints) ? Character.StatPoints : 0;
+    /// <summary>
+    /// A novice's points wait for his first job, and what is too little for what he is best at waits for the next level: nobody
+    /// wants to be reminded of one point.
+    /// </summary>
+    public int FreeStatPoints => Rules.Job(Character.Job).Parent > 0 && Character.StatPoints >= Character.Stats.Values
+        .Select(now => now < SharedRules.HighestStat ? Rules.StatCost(now, now + 1) : 0).DefaultIfEmpty(1).Max()
+            ? Character.StatPoints : 0;
 
     /// <summary>He could take up another job today.</summary>
     private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && IsReadyFor(job));
