@@ -44,7 +44,7 @@ public static class Facts
         if (item.Worn.Length > 0)
             yield return string.Join(", ", item.Worn.Select(gift => $"{NameOf(gift.Attr)} {Value(gift.Attr, gift.Value)}"));
         if (item.Kind is Items.Hat or Items.Charm or Items.Glasses)
-            yield return "Of hats, charms and glasses one wears two";
+            yield return "Two of these fit at once: hat, charm, glasses";
         if (item.Kind == Items.Shield)
             yield return "Not beside a staff, which takes both hands";
         if (item.HealHp > 0)
