@@ -84,8 +84,10 @@ public sealed class FestivalRequests(World world)
         if (!player.Character.Pastimes.Found.Add(clue.Id))
             return false;
         _festival.Add(ForANote);
+        int has = movement.Clues.Count(own => player.Character.Pastimes.Found.Contains(own.Id));
         // By then he looks at the note, and is told in front of it whose it is.
-        world.After(LooksAfter, () => TellNext(player, movement, $"This is note {clue.Note} of \"{movement.Title}\"."));
+        world.After(LooksAfter, () => TellNext(player, movement,
+            $"Found: {has} of the {movement.Clues.Length} lost notes of \"{movement.Title}\"."));
         return true;
     }
 

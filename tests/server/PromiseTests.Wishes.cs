@@ -376,17 +376,21 @@ public sealed partial class PromiseTests
         { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
             + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
                 + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Story Sword +1" },
+        { "a better blade than the bought one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Blade, 1) + Wear
+            + Quest(8, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(8), "Harbour Blade +1, Zeze +380, experience +150, practice +90, quest 8 +1, worn Harbour Blade -1, "
+                + "worn Story Sword +1" },
         { "a charm beside a hat and glasses", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.LeftGrid, Hat)
             + Dressed(ItemRule.RightGrid, Glasses) + Quest(9, TaskState.Finish), MessageId.DeliverTask, HandedIn(9),
             "Gull Feather +1, Honeyclover Tea +5, Zeze +260, experience +800, practice +330" },
         { "a blade like his own", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Raffle Ticket +1, Zeze +400, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, quest 114 +2, "
+            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2030, experience +4000, practice +2500, quest 114 +2, "
                 + "worn Lamp Pole -1, worn Stormkeeper +1" },
         { "the great prize of a dawnwright", Grown(Dawnwright) + Dressed(1, Blade) + Dressed(ItemRule.ShieldGrid, Shield)
             + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Penny +60, Zeze +2000, experience +4000, practice +2500, "
+            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Penny +60, Zeze +2360, experience +4000, practice +2500, "
                 + "quest 114 +3, worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "NoQuest" },
