@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -55,13 +56,13 @@ public sealed partial class GameClient
             using EventInbox.Waiter own = Inbox.Expect(IsOwn, () => ahead = CountOpen(msgId, 1) - 1);
             long asked = Stopwatch.GetTimestamp();
             SendGame(msgId, message);
-            await Task.WhenAny(heard.Task, own.Done.Task, Task.Delay(Timeout)).ConfigureAwait(false);
+            await Within(Timeout, Task.WhenAny(heard.Task, own.Done.Task));
             // Whoever was slow with the first one is so with the next, and while they come his own may be among them.
             TimeSpan patience = Stopwatch.GetElapsedTime(asked) + Timeout / 20;
             for (ClientEvent? known = null; !own.Done.Task.IsCompleted && latest != known;)
             {
                 known = latest;
-                await Task.WhenAny(own.Done.Task, Task.Delay(patience)).ConfigureAwait(false);
+                await Within(patience, own.Done.Task);
             }
             // One of them got no answer, and so the last one that came is this one's.
             ClientEvent answer = own.Done.Task.IsCompleted || latest is null
@@ -89,6 +90,10 @@ public sealed partial class GameClient
             End();
             return true;
         }
+
+        // No clock runs on behind an answer that has come.
+        static ConfiguredTaskAwaitable Within(TimeSpan limit, Task news) =>
+            news.WaitAsync(limit).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
         void End()
         {
