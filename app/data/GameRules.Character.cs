@@ -28,9 +28,9 @@ public sealed partial class GameRules
 
     public ItemRow? Item(long id) => _items.GetValueOrDefault(unchecked((int)id));
 
-    /// <summary>What a thing is called; one that has no name goes by its number.</summary>
-    public string NameOf(long item) => Item(item) is { Name.Length: > 0 } row
-        ? row.Name : string.Create(CultureInfo.InvariantCulture, $"Item {item}");
+    /// <summary>What a thing is called; one that has no name goes by its number, or by what is said here.</summary>
+    public string NameOf(long item, string? otherwise = null) => Item(item) is { Name.Length: > 0 } row
+        ? row.Name : otherwise ?? string.Create(CultureInfo.InvariantCulture, $"Item {item}");
 
     /// <inheritdoc cref="NameOf"/>
     public string SkillName(int group) => Skill(group, 1) is { Name.Length: > 0 } row

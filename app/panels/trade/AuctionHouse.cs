@@ -89,7 +89,7 @@ public sealed class AuctionHouse(UiContext game)
     public void Bid(BiddingAuctionItem lot, string done)
     {
         long price = Price(lot), most = Math.Clamp(price * BidCeilingFactor, 1, int.MaxValue);
-        string name = game.Rules.Item(lot.ItemId) is { Name.Length: > 0 } row ? row.Name : "this";
+        string name = game.Rules.NameOf(lot.ItemId, "this");
         game.AskNumber($"Your bid for {name}:", 1, most, Math.Min(most, price + Math.Max(1, price / BidRaiseDivisor)),
             bid => _ = BidAsync(lot, (int)bid, done));
     }

@@ -46,8 +46,7 @@ public sealed class Market(UiContext game)
     public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
 
     public string CurrencyName(int currency) => currency == SharedRules.TradeZeze ? Zeze
-        : game.Rules.Item(currency) is { Name.Length: > 0 } row ? row.Name
-        : game.Plain ? "coins" : Zeze;
+        : game.Rules.NameOf(currency, game.Plain ? "coins" : Zeze);
 
     /// <summary>What one pays for one of an item's kind.</summary>
     public int CurrencyOf(int item)
