@@ -43,18 +43,13 @@ public static class Wardrobe
     public static IReadOnlyList<Look> Looks { get; } =
     [
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),
-        new(FestivalClothes, 4, "body_festival_m", "body_festival_f"), new(SailorsCoat, 4, "body_sailor_m", "body_sailor_f"),
-        new(RangersCoat, 4, "body_ranger_m", "body_ranger_f"), new(OilskinCoat, 4, "body_oilskin_m", "body_oilskin_f"),
-        new(CarriersCoat, 4, "body_carrier_m", "body_carrier_f"), new(WardensMantle, 4, "body_warden_m", "body_warden_f"),
-        new(LampwrightsRobe, 4, "body_lampwright_m", "body_lampwright_f"),
-        new(StormMantle, 4, "body_stormwarden_m", "body_stormwarden_f"),
-        new(DawnRobe, 4, "body_dawnwright_m", "body_dawnwright_f"), new(StrawHat, 1, "hat_straw", "hat_straw"),
-        new(CaptainsHat, 1, "hat_captain", "hat_captain"), new(MossCap, 1, "hat_moss", "hat_moss"),
-        new(Crown, 1, "hat_crown", "hat_crown"), new(RainHat, 1, "hat_rain", "hat_rain"),
-        new(SorrelsHat, 1, "hat_sorrel", "hat_sorrel"),
-        new(Glasses, 2, "face_glasses", "face_glasses"), new(Leaf, 3, "mouth_leaf", "mouth_leaf"),
-        new(Satchel, 5, "back_satchel", "back_satchel"), new(Wings, 5, "back_wings", "back_wings"),
-        new(Cape, 5, "back_cape", "back_cape"),
+        Body(FestivalClothes, "festival"), Body(SailorsCoat, "sailor"), Body(RangersCoat, "ranger"), Body(OilskinCoat, "oilskin"),
+        Body(CarriersCoat, "carrier"), Body(WardensMantle, "warden"), Body(LampwrightsRobe, "lampwright"),
+        Body(StormMantle, "stormwarden"), Body(DawnRobe, "dawnwright"), Piece(StrawHat, 1, "hat_straw"),
+        Piece(CaptainsHat, 1, "hat_captain"), Piece(MossCap, 1, "hat_moss"), Piece(Crown, 1, "hat_crown"),
+        Piece(RainHat, 1, "hat_rain"), Piece(SorrelsHat, 1, "hat_sorrel"), Piece(Glasses, 2, "face_glasses"),
+        Piece(Leaf, 3, "mouth_leaf"), Piece(Satchel, 5, "back_satchel"), Piece(Wings, 5, "back_wings"),
+        Piece(Cape, 5, "back_cape"),
     ];
 
     public static IReadOnlyList<Mount> Mounts { get; } =
@@ -78,4 +73,8 @@ public static class Wardrobe
         ["body_carrier"] = new(0xD9803C, 0xFFF3D9, 0x4B4456, 0x5B4030) { Skirt = 0.18f, Scarf = true },
         ["body_festival"] = new(0xE8574F, 0xFFF3D9, 0xF0E3D0, 0xC98B4A) { Skirt = 0.2f },
     };
+
+    private static Look Body(int id, string name) => new(id, 4, $"body_{name}_m", $"body_{name}_f");
+
+    private static Look Piece(int id, int slot, string model) => new(id, slot, model, model);
 }
