@@ -262,7 +262,7 @@ public sealed class Player : Unit
         string[] things = [.. got.GroupBy(thing => thing.ItemEntry, thing => (long)thing.Stack)
             .Select(kind => (Rule: Rules.Item(kind.Key), Count: kind.Sum()))
             .Where(thing => thing.Rule is { Part: 0 })
-            .Select(thing => thing.Rule!.IsCurrency ? $"{thing.Count} {thing.Rule.Name}"
+            .Select(thing => thing.Rule!.IsCurrency ? $"{thing.Count:N0} {thing.Rule.Name}"
                 : thing.Count > 1 ? $"{thing.Count}\u00A0×\u00A0{thing.Rule.Name}" : thing.Rule.Name)];
         if (all && things.Length > 0)
             ChatRequests.Tell(this, $"You got {string.Join(", ", things)}.");
