@@ -37,7 +37,8 @@ public static class Gear
             Solids.Ellipsoid(new(0.05f, -0.11f, 0.235f), new(0.05f, 0.014f, 0.022f), Rgb(0x7CC45A), 8, 4))),
         ("back_satchel", () => Rigid(Satchel())),
         ("back_wings", () => Rigid(PaperWings())),
-        ("back_cape", () => Rigid(Cape())),
+        ("back_cape", () => Rigid(Cape(0xA9B4E4))),
+        ("back_lampcape", () => Rigid(Cape(0xF0A83E))),
     ];
 
     /// <summary>Whoever looks from above must see what is held.</summary>
@@ -167,10 +168,10 @@ public static class Gear
         .Add(new Sculpture { Blend = 0.02f }.Limb(new(-0.15f, 0.14f, -0.08f), new(0.15f, 0.14f, -0.08f), 0.05f, 0.05f)
             .Build(0.03f, 140, Rgb(0xE9B44C)));
 
-    private static Surface Cape() => new Sculpture { Blend = 0.04f }
+    private static Surface Cape(uint color) => new Sculpture { Blend = 0.04f }
         .Block(new(0, 0.02f, -0.1f), new(0.17f, 0.14f, 0.02f), 0.02f)
         .Block(new(0, -0.24f, -0.15f), new(0.22f, 0.2f, 0.02f), 0.02f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
-        .Build(0.035f, 420, Rgb(0xA9B4E4)).Paint((at, _, color) => color * (0.86f + 0.14f * MathF.Sin(at.X * 38) - 0.3f * at.Y));
+        .Build(0.035f, 420, Rgb(color)).Paint((at, _, shade) => shade * (0.86f + 0.14f * MathF.Sin(at.X * 38) - 0.3f * at.Y));
 
     private static Surface PaperWings()
     {

@@ -118,7 +118,7 @@ public static class Items
             { Type = Money },
         new(SilverZeze, "Zeze", "coin_white",
             "Silver, cool, and struck for the exchange and the auctions. Sell there to earn some.") { Type = Money },
-        new(SunPenny, "Sun Penny", "coin_orange",
+        new(SunPenny, "Sun Pennies", "coin_orange",
             $"Still warm from the mint. Lotte takes {Raffle.Price} of them for a raffle ticket.") { Type = Money, Quality = 4 },
         new(Experience, "Experience", "star_gold", "What is left of an adventure when the bruises are gone.") { Type = Money },
         new(JobExperience, "Job Experience", "star_blue", "Practice. There is no other word for it.") { Type = Money },
@@ -268,7 +268,7 @@ public static class Items
     public const int StrawHat = 431, MossCap = 432, SailorsCoat = 441, RangersCoat = 442, CloudCape = 451, PierBoots = 461,
         ShellCharm = 471, ReadingGlasses = 481, GrumblestumpCrown = 482, CaptainsHat = 433,
         FestivalClothes = 443, PaperWings = 452, RainHat = 434, SorrelsHat = 435, OilskinCoat = 444,
-        CarriersCoat = 445, CellarBoots = 462, GullFeather = 472, WardensMantle = 446, LampwrightsRobe = 447,
+        CarriersCoat = 445, CellarBoots = 462, GullFeather = 472, LampCape = 453, WardensMantle = 446, LampwrightsRobe = 447,
         StormMantle = 448, DawnRobe = 449;
 
     private static IEnumerable<Item> Clothes() =>
@@ -297,6 +297,11 @@ public static class Items
         {
             Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (Health, 90)], Trade = 1,
             Look = Wardrobe.RangersCoat,
+        },
+        new(LampCape, "Lamplighter's Cape", "cape_gold", "It leans towards every lamp post.")
+        {
+            Kind = Cape, Quality = 2, Level = 4, Price = 280, Worn = [(Resistance, 8), (Dodge, 3)], Trade = 1,
+            Look = Wardrobe.LampCape,
         },
         new(CloudCape, "Cloud Cape", "cape_white", "Woven from ram's weather. Spells get lost in it.")
         {

@@ -137,10 +137,10 @@ public static class Quests
                 + "The sootlings in the cellar carry some.",
             Give(LampWick, 2, "Fetch 2 Lamp Wicks from the Sootlings for Wick", Cellar.Sootlings))
         {
-            Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(GullFeather, 1), (HoneycloverTea, 5)],
-            Thanks = "Wicks! For me! A lamplighter without a single one: I have heard every joke about it, so please have a "
-                + "charm instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? And "
-                + "thornfoxes sit on my path.",
+            Level = 6, Experience = 800, JobExperience = 330, Money = 260, Gifts = [(LampCape, 1), (HoneycloverTea, 5)],
+            Thanks = "Wicks! For me! A lamplighter without a single one: I have heard every joke about it, so please have my "
+                + "spare cape instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? "
+                + "And thornfoxes sit on my path.",
         },
         new(10, "The Ruin Nobody Remembers", Wick,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",

@@ -27,7 +27,7 @@ public static class Raffle
         (Fine, 1350,
         [
             (30, HarbourStone, 2), (12, Collection.CobblesnailCard, 1), (8, Collection.PaperCraneCard, 1), (2, SnowGlobe, 1),
-            (16, WhispercapSoup, 3), (12, HogWhistle, 1), (10, SunPenny, 60), (6, ShellCharm, 1), (4, CloudCape, 1),
+            (16, WhispercapSoup, 3), (12, HogWhistle, 1), (10, SunPenny, 60), (6, GullFeather, 1), (4, CloudCape, 1),
         ]),
         (Top, 150, [(1, Stone, 1)]),
     ];

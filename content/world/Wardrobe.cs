@@ -21,7 +21,7 @@ public static class Wardrobe
     public const int FestivalClothes = 720, SailorsCoat = 721, RangersCoat = 722, OilskinCoat = 723,
         CarriersCoat = 724, WardensMantle = 725, LampwrightsRobe = 726, StormMantle = 727, DawnRobe = 728;
     public const int StrawHat = 731, CaptainsHat = 732, MossCap = 733, Crown = 734, RainHat = 735, SorrelsHat = 736;
-    public const int Glasses = 741, Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, GreatMossHog = 803;
+    public const int Glasses = 741, Leaf = 742, Satchel = 751, Wings = 752, Cape = 753, LampCape = 754, GreatMossHog = 803;
 
     /// <summary>How a rider sits: the clips are made once for both sexes.</summary>
     public const string Saddle = "saddle";
@@ -49,7 +49,7 @@ public static class Wardrobe
         Piece(CaptainsHat, 1, "hat_captain"), Piece(MossCap, 1, "hat_moss"), Piece(Crown, 1, "hat_crown"),
         Piece(RainHat, 1, "hat_rain"), Piece(SorrelsHat, 1, "hat_sorrel"), Piece(Glasses, 2, "face_glasses"),
         Piece(Leaf, 3, "mouth_leaf"), Piece(Satchel, 5, "back_satchel"), Piece(Wings, 5, "back_wings"),
-        Piece(Cape, 5, "back_cape"),
+        Piece(Cape, 5, "back_cape"), Piece(LampCape, 5, "back_lampcape"),
     ];
 
     public static IReadOnlyList<Mount> Mounts { get; } =

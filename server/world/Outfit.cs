@@ -49,7 +49,7 @@ public sealed class Outfit(Player player)
     {
         bool GivesWay(int place) => !Character.Worn.TryGetValue(place, out Stack? worn)
             || (Rules.Item(worn.Item) is { } old && ((IsBestWith(item) && !IsBestWith(old))
-                || (old.Part == item.Part && old.Price < item.Price && old.Looks.Keys.SequenceEqual(item.Looks.Keys))));
+                || (old.Price < item.Price && AreAlike(old, item))));
         int other = OtherHand(item);
         // A shield alone strikes nobody.
         if (player.Level < item.Level || !Suits(item) || other == Hand || !GivesWay(GridFor(item)) || !GivesWay(other))
@@ -89,18 +89,21 @@ public sealed class Outfit(Player player)
 
     /// <summary>
     /// The place that a piece belongs to, whatever the request says. There are two for small things, but nobody wears two hats.
+    /// Where both are taken by others, the lesser one goes.
     /// </summary>
     private int GridFor(ItemRule item)
     {
         if (item.Grid != ItemRule.LeftGrid)
             return item.Grid;
+        ItemRule? Worn(int side) => Character.Worn.TryGetValue(side, out Stack? worn) ? Rules.Item(worn.Item) : null;
         int[] sides = [ItemRule.LeftGrid, ItemRule.RightGrid];
-        bool IsAlike(int side) => Character.Worn.TryGetValue(side, out Stack? worn)
-            && Rules.Item(worn.Item)?.Looks.Keys.Any(item.Looks.ContainsKey) == true;
-        bool IsFree(int side) => !Character.Worn.ContainsKey(side);
-        return Array.Find(sides, IsAlike) is not 0 and var same ? same
-            : Array.Find(sides, IsFree) is not 0 and var free ? free : ItemRule.LeftGrid;
+        return Array.Find(sides, side => Worn(side) is { } worn && AreAlike(worn, item)) is not 0 and var same ? same
+            : sides.MinBy(side => Worn(side)?.Price ?? -1);
     }
+
+    /// <summary>One takes the place of the other: hat for hat, charm for charm.</summary>
+    private static bool AreAlike(ItemRule one, ItemRule other) =>
+        one.Part == other.Part && one.Looks.Keys.SequenceEqual(other.Looks.Keys);
 
     /// <summary>What takes both hands leaves none for a shield, and a shield none for it. 0 when neither is the case.</summary>
     private int OtherHand(ItemRule item) => item.Part == ItemRule.BothHands ? ItemRule.ShieldGrid

@@ -17,7 +17,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         UiContext game = desk.Game(visitor, data);
         Assert.True(game.Get<MinigameActions>().TryRun(["1", "0", "UI_Sys_LotteryPanel"]));
         desk.Tap("Draw_Btn");
-        Assert.Equal("Not enough Raffle Ticket X10. Spend Sun Penny 150 to purchase?", game.Messages.Now);
+        Assert.Equal("Not enough Raffle Ticket X10. Spend Sun Pennies 150 to purchase?", game.Messages.Now);
 
         game.Get<LotteryState>().AutoBuy = true;
         desk.Tap("Draw_Btn");

@@ -43,7 +43,7 @@ public sealed partial class ButtonTests
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
         { Auctions + Alone, "World Auction > Bid? > Guild Auction", "Join a guild" },
         { Raffle, "Draw 10 Times",
-            "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Penny 150" },
+            "Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Pennies 150" },
         { Raffle, "Auto Buy > Draw 10 Times", "Congrats ... | 14 | ... | 3 | ... Draw 10 More Times" },
         { Raffle + Refused, "Auto Buy > Draw 10 Times", "That isn't possible here." },
         { Raffle + Poor, "Auto Buy > Draw 2 Times", "Insufficient" },

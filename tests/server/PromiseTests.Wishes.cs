@@ -86,11 +86,11 @@ public sealed partial class PromiseTests
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "SoldOut" },
         { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
-            "Raffle Ticket +4, Sun Penny +25, experience +120, songs +1" },
+            "Raffle Ticket +4, Sun Pennies +25, experience +120, songs +1" },
         { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
         { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Gone" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
-            "Raffle Ticket +2, Sun Penny +10, songs +1" },
+            "Raffle Ticket +2, Sun Pennies +10, songs +1" },
         { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
             MessageId.NpcInteraction,
             With(SingingStone, 143), "StoneTired" },
@@ -321,7 +321,7 @@ public sealed partial class PromiseTests
             MessageId.EquipItem, Worn(Latest), "Moss Cap -1, Straw Hat +1, worn Moss Cap +1, worn Straw Hat -1" },
         { "a third small thing", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Hat) + Given(Charm, 1)
             + Levelled(6), MessageId.EquipItem, Worn(Latest),
-            "Reading Glasses +1, Shell Charm -1, worn Reading Glasses -1, worn Shell Charm +1" },
+            "Shell Charm -1, Straw Hat +1, worn Shell Charm +1, worn Straw Hat -1" },
         { "empty hands", Dressed(ItemRule.LeftGrid, Hat), MessageId.EquipItem,
             new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = 9 },
             "Lamp Pole +1, worn Lamp Pole -1" },
@@ -336,7 +336,7 @@ public sealed partial class PromiseTests
         { "water on a new day", Beside(Sapling) + Watered(4) + Yesterday, MessageId.WaterSapling, Water(Sapling),
             "Raffle Ticket +4" },
         { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,
-            MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Penny +10" },
+            MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Pennies +10" },
         { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
             MessageId.NpcInteraction, With(SingingStone, 143), "quest 110 +1" },
         { "a hidden note once more", (player => player.Z = 12) + Today(day => day.Found.Add(101)), MessageId.Activity, Note(101),
@@ -380,17 +380,16 @@ public sealed partial class PromiseTests
             + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Harbour Blade +1, Zeze +380, experience +150, practice +90, quest 8 +1, worn Harbour Blade -1, "
                 + "worn Story Sword +1" },
-        { "a charm beside a hat and glasses", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.LeftGrid, Hat)
-            + Dressed(ItemRule.RightGrid, Glasses) + Quest(9, TaskState.Finish), MessageId.DeliverTask, HandedIn(9),
-            "Gull Feather +1, Honeyclover Tea +5, Zeze +260, experience +800, practice +330" },
+        { "a cape for bare shoulders", Grown(1000) + In(103) + Beside(Wick) + Quest(9, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(9), "Honeyclover Tea +5, Zeze +260, experience +800, practice +330, worn Lamplighter's Cape +1" },
         { "a blade like his own", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Raffle Ticket +1, Zeze +400, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Lamp Pole +1, Snow Globe +1, Sun Penny +60, Zeze +2030, experience +4000, practice +2500, quest 114 +2, "
+            "Lamp Pole +1, Snow Globe +1, Sun Pennies +60, Zeze +2030, experience +4000, practice +2500, quest 114 +2, "
                 + "worn Lamp Pole -1, worn Stormkeeper +1" },
         { "the great prize of a dawnwright", Grown(Dawnwright) + Dressed(1, Blade) + Dressed(ItemRule.ShieldGrid, Shield)
             + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Penny +60, Zeze +2360, experience +4000, practice +2500, "
+            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Pennies +60, Zeze +2360, experience +4000, practice +2500, "
                 + "quest 114 +3, worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
         { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
             "NoQuest" },
@@ -420,7 +419,7 @@ public sealed partial class PromiseTests
             new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
 
         { "two parcels of three", Letter("a", (Apple, 2)) + Letter("b", (Apple, 30)) + Letter("c", (Penny, 3)),
-            MessageId.ClaimMail, Claimed("a", "c"), "Apple Slice +2, Sun Penny +3" },
+            MessageId.ClaimMail, Claimed("a", "c"), "Apple Slice +2, Sun Pennies +3" },
         { "a parcel that was taken", Letter("a", (Apple, 2)) + (player => player.Character.Letters[^1].Taken = true),
             MessageId.ClaimMail, Claimed("a"), "" },
         { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
