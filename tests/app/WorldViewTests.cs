@@ -339,6 +339,11 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Host.Input.Release(0, frame);
         desk.Frame();
         Assert.Equal(7, game.Player.Target);
+
+        // Of a place that has no map nobody knows where in it he is.
+        world.SceneEntry = 999;
+        desk.Frame();
+        Assert.DoesNotContain(desk.Layer.Parent!.Collect<LayoutRect>(), rect => rect.Running && rect.Object.Name == "Self");
     }
 
     /// <summary>Neither is seen yet: both are too far away.</summary>

@@ -49,7 +49,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
             map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
         });
-        When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom),
+        When(() => (game.Player.Position, game.Player.Face, _destination, _info, _size, _zoom),
             () => PlaceSelf(map.Image(2), map.Image(1)));
         When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
         When(() => (game.Player.Position, _pulledTo, _size, _zoom), PlaceSheet);
@@ -91,6 +91,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private void PlaceSelf(Picture? self, Picture? flag)
     {
         Vector3 at = game.Player.Position;
+        self.Show(_info is not null);
         if (self?.Object.Rect is { } arrow)
         {
             Vector2 way = Local(at + Angles.Direction(game.Player.Face)) - Local(at);
