@@ -540,9 +540,20 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = Enter(desk, data);
         var watcher = game.Get<MinigameTaskWatcher>();
         desk.Host.Frame(60);
-        game.World.PushRecord(MessageId.SyncTasks, Having(2, TaskState.Running));
+        DBTaskInfo having = Having(2, TaskState.Running);
+        void Begins()
+        {
+            game.World.PushRecord(MessageId.SyncTasks, having);
+            watcher.Tick();
+            Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+        }
+        Begins();
+
+        // Nor need it keep one that was given up, and may be taken again.
+        desk.Ui.Find<TypewriterPanel>()!.Close();
+        game.World.Push(MessageId.SyncTasks, SyncIncrement.Between(having, new DBTaskInfo(), 2));
         watcher.Tick();
-        Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+        Begins();
     }
 
     /// <summary>The talk with somebody, of which the server has heard nothing yet.</summary>
