@@ -9,8 +9,8 @@ public sealed class MinigameTaskWatcher(UiContext game)
     private const double ArrivalSeconds = 5;
 
     private readonly MinigameActions _actions = game.Get<MinigameActions>();
-    private readonly Dictionary<long, TaskState> _known = [];
     private readonly double _cameAt = game.Clock.Game;
+    private Dictionary<long, TaskState> _known = [];
     private int _seen;
 
     public void Tick()
@@ -20,9 +20,12 @@ public sealed class MinigameTaskWatcher(UiContext game)
         // What is under way when the record comes with the player has begun before. Later it tells of his very first quest.
         bool first = _seen == 0 && game.Clock.Game - _cameAt < ArrivalSeconds;
         _seen = game.Me.Tasks.Changes;
+        // What was given up may be gone from the list, and begins anew when it is taken again.
+        Dictionary<long, TaskState> before = _known;
+        _known = [];
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {
-            bool news = !_known.TryGetValue(id, out TaskState before) || before != task.Status;
+            bool news = !before.TryGetValue(id, out TaskState last) || last != task.Status;
             _known[id] = task.Status;
             if (first || !news || game.Data.Minigames.Row(Table, id) is not { } row)
                 continue;

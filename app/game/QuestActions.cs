@@ -143,7 +143,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
     /// <summary>Fights until the quest has what it wants, and every other one that wants something here, too.</summary>
     private void Hunt(TaskRow row, int next, Spot spot)
     {
-        if (spot.Prey is not { } kind)
+        if (PreyAt(spot) is not { } kind)
             return;
         long before = Done(row.Id, next);
         // The next card is somebody else's.
@@ -160,7 +160,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 continue;
             Spot spot = SpotOf(row.Targets[next], next < row.Track.Count ? row.Track[next] : []);
             // To grow takes long, and one does that when one wants to.
-            if (row.Targets[next] is [GoalKind.Level or GoalKind.JobLevel, ..] || spot.Prey is null || spot.Point == 0
+            if (row.Targets[next] is [GoalKind.Level or GoalKind.JobLevel, ..] || PreyAt(spot) is null || spot.Point == 0
                 || (spot.Scene, spot.Point) != (here.Scene, here.Point))
                 continue;
             Hunt(row, next, spot);
@@ -197,6 +197,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
             // Where nobody stands and nothing grows there are creatures: they have what is asked for, and teach.
             IsFight = goal is [GoalKind.Kill or GoalKind.HelpToKill, ..]
                 || (!stands && goal is [not (GoalKind.Visit or GoalKind.Event or GoalKind.Watch), ..]),
+            MayGrow = goal is [GoalKind.Collect or GoalKind.Give, ..],
             Prey = goal switch
             {
                 [GoalKind.Kill or GoalKind.HelpToKill, var kind, _, ..] => kind,
@@ -209,12 +210,12 @@ public sealed class QuestActions(UiContext game) : IDisposable
     }
 
     /// <summary>
-    /// Content may name a person or a plant itself, or the point where it stands. Whoever looks for creatures or a view there
-    /// means nobody who only happens to be near, and nobody looks for a way out.
+    /// Content may name a person or a plant itself, or the point where it stands, which may have the number of somebody else.
+    /// Whoever looks for creatures or a view there means nobody who only happens to be near, and nobody looks for a way out.
     /// </summary>
     private long WhatStandsAt(Place place, long point, long[] goal)
     {
-        if (place.Npcs.ContainsKey(point))
+        if (place.Npcs.ContainsKey(point) && !place.Points.ContainsKey(point) && !place.TaskPoints.ContainsKey(point))
             return point;
         if (goal is not [GoalKind.Collect or GoalKind.Give, ..] || !place.TryFind(point, out Vector3 at))
             return 0;
@@ -288,7 +289,7 @@ public sealed class QuestActions(UiContext game) : IDisposable
             if (Find(spot, but) is not 0 and var found)
                 return Approach(found);
             // Whoever fights from afar doesn't walk in among them first. When he doesn't know them, they are those at the place.
-            if (spot.Prey is { } near && Gap(place) < (near == 0 ? game.Player.NormalReach : Foes)
+            if (PreyAt(spot) is { } near && Gap(place) < (near == 0 ? game.Player.NormalReach : Foes)
                 && game.Player.NearestMonster(game.Player.NormalReach, near) != 0)
                 break;
             if (game.Player.OnHisWay)
@@ -299,10 +300,14 @@ public sealed class QuestActions(UiContext game) : IDisposable
                 break;
         }
         // Whoever is led among creatures doesn't wait until they begin.
-        if (spot.Prey is { } kind && game.Player.NearestMonster(Foes, kind) is not 0 and var foe)
+        if (PreyAt(spot) is { } kind && game.Player.NearestMonster(Foes, kind) is not 0 and var foe)
             game.Player.Select(foe);
         return 0;
     }
+
+    /// <summary>Where something waits to be picked that only the server knows of, the creatures around it aren't meant.</summary>
+    private long? PreyAt(Spot spot) => spot.MayGrow && PlaceOf(spot) is { } place && game.World.Entities.Values.Any(entity =>
+        entity.IsGathering && Vector2.Distance(new(entity.X, entity.Z), new(place.X, place.Z)) < Beside) ? null : spot.Prey;
 
     /// <summary>Where a quest leads him into a rock he gets no further than beside it.</summary>
     private bool IsGround(Vector3 place) =>
@@ -355,13 +360,16 @@ public sealed class QuestActions(UiContext game) : IDisposable
     {
         public bool IsFight { get; init; }
 
+        /// <summary>What the quest wants may be picked there as well as won.</summary>
+        public bool MayGrow { get; init; }
+
         /// <summary>Whom one fights there: 0 for whoever has what is asked for, and nothing where one may choose.</summary>
         public long? Prey { get; init; }
 
         /// <summary>The quest wants to hear this very person, not one who looks like him and waits for another quest.</summary>
         public bool IsTalk { get; init; }
 
-        public bool IsAt(WorldEntity who) => IsTalk ? QuestDriver.KeyOf(who) == Npc : (Npc != 0 && who.TemplateId == Npc)
-            || (who.IsLocal && (who.Uid == -Point || who.Uid == -Npc));
+        public bool IsAt(WorldEntity who) => IsTalk
+            ? QuestDriver.KeyOf(who) == Npc : (Npc != 0 && who.TemplateId == Npc) || (who.IsLocal && who.Uid == -Point);
     }
 }

@@ -4,6 +4,11 @@ namespace Vantor.Client.Game;
 public static class GoalKind
 {
     public const int Talk = 104001, Kill = 104002, Visit = 104003, HelpToKill = 104014, Become = 104020, Water = 104031;
-    public const int Play = 104032, Level = 104033, JobLevel = 104034, Cards = 104035;
-    public const int Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+    public const int Play = 104032, Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
+
+    /// <summary>
+    /// For these one hunts. They are this country's own, and far from the others: a number next to those may ask for anything in
+    /// content from elsewhere, and nobody draws his sword to read a book.
+    /// </summary>
+    public const int Level = 990001, JobLevel = 990002, Cards = 990003;
 }

@@ -19,7 +19,8 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         desk.Tap("Draw_Btn");
         Assert.Equal("Not enough Raffle Ticket X10. Spend Sun Pennies 150 to purchase?", game.Messages.Now);
 
-        game.Get<LotteryState>().AutoBuy = true;
+        // Said once, also on another visit.
+        desk.Game(visitor, data).Get<LotteryState>().AutoBuy = true;
         desk.Tap("Draw_Btn");
         desk.Until(() => game.Ui.IsOpen<LotteryGetPanel>()
             && Read(visitor, () => game.Get<LotteryState>().Limit == "Daily Draw Limit: 10/120"));

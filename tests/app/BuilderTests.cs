@@ -179,6 +179,27 @@ public sealed class BuilderTests
         Assert.Equal((true, 0), (view.Find("dot")!.Active, desk.Ui.Assets.Lacking));
     }
 
+    /// <summary>A shop's cell has the thing's picture beside the place for it, and a reward's has a state of its own.</summary>
+    [Fact]
+    public void Things_are_seen_wherever_a_cell_has_room_for_them()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"n":"Cell","c":[{"t":"box","txt":[1],"img":[2,2,2,2],"sw":[3],"rect":[3],"widget":[4]}]},
+              {"n":"Price","p":0,"c":[{"t":"txt"}]}, {"n":"Coin","p":0,"c":[{"t":"img"}]},
+              {"n":"Look","p":0,"c":[{"t":"sw"}]}, {"n":"Slot","p":0},
+              {"n":"ItemIcon_Img","p":0,"c":[{"t":"img"}]}, {"n":"PropNum_TTxt","p":0,"c":[{"t":"txt"}]},
+              {"n":"ItemRoot_RTransform","p":0}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
+        ItemCell.Around(view, view.WidgetSlot(0), ItemCell.Middle).Show(null, 12);
+        Assert.Equal(("12", 0), (view.Find<Label>("PropNum_TTxt")!.Text, view.WidgetSlot(0)!.Object.Children.Count));
+        ItemCell.In(view, view.RootRect, ItemCell.Small, fills: true).Show(null, 34);
+        Assert.Contains(view.Find("ItemRoot_RTransform")!.Collect<Label>(), label => label is { Running: true, Text: "34" });
+    }
+
     [Fact]
     public void What_stands_right_in_a_screen_is_hidden_without_all_of_it()
     {

@@ -37,7 +37,10 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "23": { "n": "Hunt around a rock", "pt": [[104002, 1, 5]], "tr": [["1", "101", "45"]] },
             "24": { "n": "Shield", "de": [2, 2001, 0, 0, 5] },
             "25": { "n": "Boots", "de": [2, 2001, 0, 0, 31] },
-            "26": { "n": "Hat", "de": [2, 2001, 0, 0, 32] } },
+            "26": { "n": "Hat", "de": [2, 2001, 0, 0, 32] },
+            "27": { "n": "Three books", "pt": [[104035, 3]], "tr": [["1", "101", "42"]] },
+            "28": { "n": "A quiet week", "pt": [[104033, 7]], "tr": [["1", "101", "42"]] },
+            "29": { "n": "Hunt at a numbered post", "pt": [[104002, 1, 5]], "tr": [["1", "101", "4002"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -50,8 +53,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "34": [{ "t": "Really?", "n": 1 }, { "t": "Really", "tt": 2, "a": [["13", "26"]] }],
             "35": [{ "t": "Listen!", "n": 1, "a": [["7", "36"]] }],
             "36": [{ "t": "Will you?", "n": 1 }, { "t": "Yes", "tt": 2, "a": [["17", "35"], ["8"]] }] },
-          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5] },
-            "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9] } } } }
+          "places": { "101": { "pt": { "42": [6, 0, 0], "43": [1, 0, 7], "44": [0, 0, -7], "45": [9.5, 0, 9.5],
+            "4002": [-6, 0, 0] }, "npc": { "2002": [0, 0, 6], "4001": [0, 0, -9], "4002": [0, 0, -9] } } } }
         """;
 
     [Theory]
@@ -221,6 +224,60 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Me.Tasks.Value.Infos[19].Status = TaskState.Finish;
         battle.Check();
         Assert.False(battle.On);
+        Heard();
+    }
+
+    /// <summary>What a goal asks for only the server knows, if it is none of those that everybody has.</summary>
+    [Theory]
+    [InlineData(27)]
+    [InlineData(28)]
+    public async Task Nobody_hunts_for_what_he_does_not_know(int quest)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        TaskInfo info = game.Me.Tasks.Value.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
+        game.Get<QuestActions>().Go(info, data.Rules.Task(quest)!);
+        Walk(desk, game);
+        Assert.Equal((6, false), (MathF.Round(game.Player.Position.X), game.Get<AutoBattle>().On));
+        Heard();
+    }
+
+    /// <summary>Not every plant stands in the tables: a server may let them grow where it likes.</summary>
+    [Fact]
+    public async Task Whoever_is_led_to_plants_fights_nobody_beside_them()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
+        TaskInfo moss = game.Me.Tasks.Value.Infos[16] = new TaskInfo { TaskId = 16, Status = TaskState.Running };
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, IsGathering = true, X = 7 };
+        game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Monster, X = 9 };
+        game.Get<QuestActions>().Go(moss, data.Rules.Task(16)!);
+        Walk(desk, game);
+        Assert.Equal((6, 0L, false),
+            (MathF.Round(game.Player.Position.X), game.Player.Target, game.Get<AutoBattle>().On));
+        Heard();
+    }
+
+    /// <summary>People, places and those who wait for a quest are each counted by themselves.</summary>
+    [Fact]
+    public async Task Whoever_has_the_number_of_a_place_is_not_meant_by_it()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4002, Z = -9 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 29, Status = TaskState.Running }, data.Rules.Task(29)!);
+        Walk(desk, game);
+        Assert.Equal((-6, 0L), (MathF.Round(game.Player.Position.X), game.Player.Target));
+
+        game.World.SetLocalNpc(Brindle, 2002, -5, 0, 0, 0);
+        game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = Brindle, Z = 6 };
+        game.Get<QuestActions>().Go(Done(4), data.Rules.Task(4)!);
+        Assert.Equal(8, game.Player.Target);
         Heard();
     }
 
@@ -483,9 +540,20 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         UiContext game = Enter(desk, data);
         var watcher = game.Get<MinigameTaskWatcher>();
         desk.Host.Frame(60);
-        game.World.PushRecord(MessageId.SyncTasks, Having(2, TaskState.Running));
+        DBTaskInfo having = Having(2, TaskState.Running);
+        void Begins()
+        {
+            game.World.PushRecord(MessageId.SyncTasks, having);
+            watcher.Tick();
+            Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+        }
+        Begins();
+
+        // Nor need it keep one that was given up, and may be taken again.
+        desk.Ui.Find<TypewriterPanel>()!.Close();
+        game.World.Push(MessageId.SyncTasks, SyncIncrement.Between(having, new DBTaskInfo(), 2));
         watcher.Tick();
-        Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+        Begins();
     }
 
     /// <summary>The talk with somebody, of which the server has heard nothing yet.</summary>

@@ -339,6 +339,11 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Host.Input.Release(0, frame);
         desk.Frame();
         Assert.Equal(7, game.Player.Target);
+
+        // Of a place that has no map nobody knows where in it he is.
+        world.SceneEntry = 999;
+        desk.Frame();
+        Assert.DoesNotContain(desk.Layer.Parent!.Collect<LayoutRect>(), rect => rect.Running && rect.Object.Name == "Self");
     }
 
     /// <summary>Neither is seen yet: both are too far away.</summary>
@@ -366,6 +371,40 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Frame();
         desk.Frame();
         Assert.Equal(meant, game.Player.Target);
+    }
+
+    [Fact]
+    public void Beside_somebody_on_a_map_without_signs_there_is_only_ground()
+    {
+        using Desk desk = Desk.With("""
+            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1]}]},
+              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]}]}
+            """, "ui_sys_bigmapwidget");
+        var world = new WorldState(() => 0) { SceneEntry = 102 };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
+        UiContext game = desk.Game(null!, world, _data);
+        Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[2008];
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
+        Vector2 beside = map.Corners.A + (map.Corners.C - map.Corners.A)
+            * (_data.Minimap(102)!.Uv(place) + new Vector2(20 / map.Width, 0));
+        // First he is too far away to be seen.
+        for (int taps = 0; taps < 2; taps++)
+        {
+            for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
+                desk.Frame();
+            desk.Host.Input.Press(0, beside);
+            desk.Frame();
+            desk.Host.Input.Release(0, beside);
+            desk.Frame();
+            world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2008, X = place.X, Z = place.Z };
+            desk.Frame();
+            desk.Frame();
+            Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
+        }
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>

@@ -10,12 +10,20 @@ public sealed class LotteryState(UiContext game)
         NotEnough = "Not enough ${1} X${2}. Spend ${3} ${4} to purchase?", NoCurrency = "Insufficient Currency";
 
     private readonly Errand _errand = new(game);
+    private readonly Choice _choice = game.Ui.Keep<Choice>();
+
+    /// <summary>What was switched on once holds for every character.</summary>
+    private sealed class Choice
+    {
+        public bool SkipAnimation { get; set; }
+        public bool AutoBuy { get; set; }
+    }
 
     /// <summary>Kept and shown by both screens.</summary>
-    public bool SkipAnimation { get; set; }
+    public bool SkipAnimation { get => _choice.SkipAnimation; set => _choice.SkipAnimation = value; }
 
     /// <summary>Tickets that are missing are bought.</summary>
-    public bool AutoBuy { get; set; }
+    public bool AutoBuy { get => _choice.AutoBuy; set => _choice.AutoBuy = value; }
 
     /// <summary>Moves with whatever the screens show.</summary>
     public (int, int, bool, bool) Version => (game.Me.Bag.Changes, game.Me.Lottery.Changes, SkipAnimation, AutoBuy);

@@ -25,6 +25,9 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private Vector2? _pulledTo;
     private float _zoom = MinZoom;
 
+    /// <summary>People have signs, of which a legend tells. On other maps a tap beside somebody means the ground.</summary>
+    private bool _hasSigns;
+
     protected override void Bind(UiView view)
     {
         if (view.Fill(view.Rect(0), "ui_sys_bigmapwidget") is not { } map)
@@ -37,7 +40,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         _layer = map.Has("rect", 7) ? map.Rect(7) : _sheet;
         if (_sheet is null)
             return;
-        _home = _sheet.Position;
+        (_home, _hasSigns) = (_sheet.Position, map.Extra("Legend") is not null);
         map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
@@ -49,7 +52,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
             map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
         });
-        When(() => (game.Player.Position, game.Player.Face, _destination, _size, _zoom),
+        When(() => (game.Player.Position, game.Player.Face, _destination, _info, _size, _zoom),
             () => PlaceSelf(map.Image(2), map.Image(1)));
         When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
         When(() => (game.Player.Position, _pulledTo, _size, _zoom), PlaceSheet);
@@ -91,6 +94,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private void PlaceSelf(Picture? self, Picture? flag)
     {
         Vector3 at = game.Player.Position;
+        self.Show(_info is not null);
         if (self?.Object.Rect is { } arrow)
         {
             Vector2 way = Local(at + Angles.Direction(game.Player.Face)) - Local(at);
@@ -153,9 +157,10 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         float Gap(Vector3 at) => Vector2.Distance(Local(at), Local(goal));
-        MapDot meant = _people.All.Where(dot => Gap(dot.At) < dot.Around).OrderBy(dot => Gap(dot.At)).FirstOrDefault();
+        float Around(MapDot dot) => _hasSigns || dot.Around < MapDots.Sign ? dot.Around : dot.Mark / 2;
+        MapDot meant = _people.All.Where(dot => Gap(dot.At) < Around(dot)).OrderBy(dot => Gap(dot.At)).FirstOrDefault();
         // Whoever is too far to be seen stands where he always stands.
-        long absent = meant.Around > 0 ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
+        long absent = meant.Around > 0 || !_hasSigns ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
             .Where(npc => Gap(npc.Value) < MapDots.Sign && _people.HasSign(npc.Key))
             .OrderBy(npc => Gap(npc.Value)).FirstOrDefault().Key;
         _destination = meant.Who != 0 ? meant.At : goal;

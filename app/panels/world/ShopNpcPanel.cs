@@ -96,7 +96,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         // Whoever wears it has it, too.
         long owned = game.Me.CountOf(ware.Item) + game.Me.Worn.Values.Count(piece => piece.ItemEntry == ware.Item);
         cell.Text(0).Say(game.Rules.NameOf(ware.Item));
-        ItemCell.In(cell, cell.WidgetSlot(0), ItemCell.Middle).Show(item, ware.PerBuy);
+        ItemCell.Around(cell, cell.WidgetSlot(0), ItemCell.Middle).Show(item, ware.PerBuy);
         cell.Text(4).Say(Wording.Number(ware.Price));
         cell.Image(0).Picture(game.Rules.Item(ware.PriceItem)?.Icon);
         cell.Find("Pan_Remaining").Show(ware.Limit > 0);

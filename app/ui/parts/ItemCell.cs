@@ -6,28 +6,30 @@ public sealed class ItemCell
     public const string Large = "ui_com_itemnewwidget_l", Gear = "ui_com_equipnewwidget_l", Middle = "ui_com_itemnewwidget",
         Small = "ui_com_itemnewwidget_s";
 
-    private const string States = "SwitchNode_SwitchG";
+    private const string States = "SwitchNode_SwitchG", Icon = "ItemIcon_Img";
 
     private readonly SceneObject? _whole;
     private readonly UiView? _view;
+    private readonly bool _byName;
     private readonly UiSwitchGroup? _state;
     private readonly Picture? _frame, _icon;
     private readonly Label? _number;
     private UiView? _marks;
 
     /// <param name="view">Lists the parts of the cell, or holds them by their names.</param>
-    private ItemCell(SceneObject? whole, UiView? view)
+    /// <param name="byName">What it lists is something else.</param>
+    private ItemCell(SceneObject? whole, UiView? view, bool byName = false)
     {
-        (_whole, _view) = (whole, view);
+        (_whole, _view, _byName) = (whole, view, byName);
         _state = Part("sw", 0, States)?.Get<UiSwitchGroup>();
         // A thing on a shelf has no frame.
-        _frame = view?.Has("img", 2) == true ? view.Image(2) : view?.Extra<Picture>("ItemBg_Img");
-        _icon = Part("img", 3, "ItemIcon_Img")?.Get<Picture>();
+        _frame = !byName && view?.Has("img", 2) == true ? view.Image(2) : view?.Extra<Picture>("ItemBg_Img");
+        _icon = Part("img", 3, Icon)?.Get<Picture>();
         _number = Part("txt", 0, "PropNum_TTxt")?.Get<Label>();
     }
 
     /// <summary>The cell in a slot: the one that the screen has there, or one that is built when it is first asked for.</summary>
-    /// <param name="fills">It becomes as large as the slot; otherwise it stands in its middle, as large as it is.</param>
+    /// <param name="fills">It is always built, as large as the slot. Others stand in its middle, as large as they are.</param>
     public static ItemCell In(UiView view, LayoutRect? slot, string size = Large, bool fills = false)
     {
         if (slot is null)
@@ -36,16 +38,22 @@ public sealed class ItemCell
         if (holder.Cell is { } known && (holder.Size == size || holder.Size.Length == 0))
             return known;
         holder.Cell?._whole?.Destroy();
-        if (OfScreen(view, slot) is { } ready)
+        if (!fills && OfScreen(view, slot) is { } ready)
             return holder.Cell = new ItemCell(ready.Root, ready);
         UiView? room = view.Nested(slot);
-        LayoutRect place = room?.Has("rect", 0) == true ? room.Rect(0)! : room?.Extra("ItemRoot_RTransform")?.Rect ?? slot;
+        LayoutRect place = !fills && room?.Has("rect", 0) == true
+            ? room.Rect(0)! : room?.Extra("ItemRoot_RTransform")?.Rect ?? slot;
         UiView? built = fills ? view.Fill(place, size) : view.Add(place, size);
         if (!fills)
             built?.RootRect.Centre();
         holder.Size = size;
         return holder.Cell = new ItemCell(built?.Root, built is null ? null : Inner(built, "sw"));
     }
+
+    /// <summary>The same where the screen may have the parts of the cell anywhere in the view.</summary>
+    public static ItemCell Around(UiView view, LayoutRect? slot, string size) =>
+        view.Extra(Icon) is null || (slot is not null && OfScreen(view, slot) is not null)
+            ? In(view, slot, size) : view.Own(own => new ItemCell(own.Root, own, byName: true));
 
     /// <summary>The cell that a view is, or holds as its first rectangle.</summary>
     public static ItemCell Of(UiView view) => view.Own(own => new ItemCell(own.Root, Inner(own, "sw")));
@@ -116,7 +124,7 @@ public sealed class ItemCell
             ? inner : view;
 
     private SceneObject? Part(string list, int at, string name) =>
-        _view is null ? null : _view.Has(list, at) ? _view.Node(list, at) : _view.Find(name);
+        _view is null ? null : !_byName && _view.Has(list, at) ? _view.Node(list, at) : _view.Find(name);
 
     private sealed class Holder : Component
     {
