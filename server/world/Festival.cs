@@ -5,7 +5,7 @@ public sealed class Festival : IRecord
 {
     public const string Kind = "festival";
     public const long Full = 1_000_000;
-    private const long AtFirst = 180_000, AMinute = 1200;
+    private const long AtFirst = 220_000, AMinute = 1200;
 
     public long Energy { get; set; } = AtFirst;
 
