@@ -62,7 +62,7 @@ public static class Creatures
             Level: 15, Hp: 8200, Attack: 190, Defence: 11, Experience: 1500, JobExperience: 900)
         {
             Speed = 1.8f, Scale = 1.1f, Reach = 7, Fierce = true, Heavy = true, RespawnSeconds = 45,
-            Drops = [(GrumblingSplinter, 1000, 3), (GrumblestumpCrown, 60, 1), (SnowGlobe, 150, 1), (CloudCape, 120, 1),
+            Drops = [(GrumblingSplinter, 1000, 3), (GrumblestumpCrown, 60, 1), (SnowGlobe, 150, 1), (GullFeather, 120, 1),
                 (OldGrumblestumpCard, 400, 1)],
         },
     ];
