@@ -10,8 +10,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
-    private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
-        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1;
+    private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -27,6 +27,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
     private List<Vector3>? _route;
     private int _routeAt;
+    private float _stride;
     private Vector3 _chaseGoal;
     private float _chaseRouteAge = float.MaxValue;
     private NavGrid? _nav;
@@ -263,7 +264,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private void Walk(Vector3 way, float scale, float step, WorldEntity self)
     {
         float speed = self.MoveSpeed < 1 ? DefaultSpeed : self.MoveSpeed / 100f * SpeedFactor;
-        Vector3 leg = way * speed * scale * step;
+        _stride = speed * scale * step;
+        Vector3 leg = way * _stride;
         Face = Angles.Of(way);
         // Along a wall one slides.
         if (!TryStep(leg) && !TryStep(leg with { Z = 0 }) && !TryStep(leg with { X = 0 }))
@@ -394,11 +396,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         for (; _route is not null && _routeAt < _route.Count; _routeAt++)
         {
             Vector3 way = (_route[_routeAt] - Position) with { Y = 0 };
-            if (way.Length() > Arrived)
+            if (way.Length() > Arrived || (way.Length() > MathF.Max(AtCorner, _stride / 2) && IsHeldAfter(_routeAt)))
                 return way;
         }
         return null;
     }
+
+    /// <summary>Whoever turns a little before a corner must not run into what he was to go around.</summary>
+    private bool IsHeldAfter(int corner) => corner + 1 < _route!.Count && Nav is { } nav
+        && !nav.CanWalk(Position.X, Position.Y, Position.Z, _route[corner + 1].X, _route[corner + 1].Z, out _);
 
     private void Send(SkillRow skill, long target, Vector3 point)
     {

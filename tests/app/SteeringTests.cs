@@ -291,6 +291,27 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
 
+    /// <summary>He turns a little before each corner, and would be held by the next tree.</summary>
+    [Fact]
+    public void Whoever_walks_between_single_trees_arrives()
+    {
+        const string Trees = "........" + "...T...." + "....T..." + "...T.T.." + "........"
+            + "......T." + ".T......" + "........";
+        byte[] ground = new byte[64 + Trees.Length * 4];
+        foreach (var (at, value) in ((int, int)[])[(20, 8), (24, 8), (28, 8), (48, 64)])
+            BitConverter.TryWriteBytes(ground.AsSpan(at), value);
+        for (int i = 0; i < Trees.Length; i++)
+            ground[64 + i * 4] = (byte)(Trees[i] == 'T' ? 0 : 0x80);
+        using var walk = new Steering(_client, _data, new Vector3(4.5f, 0, 0.5f));
+        walk.Player.Nav = new NavGrid(ground);
+        walk.Go(Step);
+        var goal = new Vector3(3.5f, 0, 7.5f);
+        walk.Player.MoveTo(goal);
+        walk.Go(4);
+        Assert.InRange(Vector3.Distance(walk.Player.Position, goal), 0, 0.3f);
+        Heard();
+    }
+
     /// <summary>A server may put him anywhere.</summary>
     [Fact]
     public async Task Whoever_stands_in_a_wall_gets_out_of_it()
