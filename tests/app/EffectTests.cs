@@ -24,7 +24,8 @@ public sealed class EffectTests
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
-              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
+              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]},
+            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
           }
         }
         """;
@@ -102,6 +103,23 @@ public sealed class EffectTests
         Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
     }
 
+    /// <summary>Whoever comes into sight with a star over his head may still be without a head.</summary>
+    [Fact]
+    public void A_lasting_look_finds_its_place_when_the_figure_has_come()
+    {
+        using var stage = new Stage();
+        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
+        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 3, PileCount = 1 };
+        stage.World.Entities[2] = bob;
+        stage.Host.Frame(0.02);
+        UnitView view = stage.Views.Single(unit => unit.Uid == 2);
+        Assert.True(!view.HasModel && stage.Shown("fx_keep_glow"));
+        stage.Until(() => view.HasModel);
+        stage.Host.Frame(0.02);
+        stage.Host.Frame(0.02);
+        Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
+    }
+
     /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
     [Fact]
     public void Lasting_looks_of_one_number_belong_to_each_who_has_them()
@@ -136,7 +154,7 @@ public sealed class EffectTests
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
-            View = view.Views.Single();
+            (View, Views) = (view.Views.Single(), view.Views);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
                 "fx_stack", "fx_pebble"])
             {
@@ -156,6 +174,8 @@ public sealed class EffectTests
             new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
 
         public UnitView View { get; }
+
+        public IReadOnlyCollection<UnitView> Views { get; }
 
         public void Dispose() => Host.Dispose();
 
