@@ -7,6 +7,9 @@ public sealed partial class EffectPlayer
 {
     private const float MinGfxSpeed = 0.01f, DefaultLife = 2;
 
+    /// <summary>Holds the effects that hang on nobody.</summary>
+    private SceneObject? _stage;
+
     private void SpawnGfx(GfxEntry entry, UnitView? host, Vector3 ground, Vector3 way, float timeScale,
         Action<SceneObject>? done) => models.RequestModel(entry.Name, template =>
     {
@@ -41,7 +44,9 @@ public sealed partial class EffectPlayer
     /// <summary>What its clips say goes on as long as it lives.</summary>
     private SceneObject Copy(SceneObject template)
     {
-        SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+        if (_stage is not { Alive: true })
+            _stage = new SceneObject("effects", view.Cam.Object.Scene!.Root);
+        SceneObject effect = template.Clone(_stage);
         effect.Get<ModelAnimations>()?.PlayAll();
         return effect;
     }

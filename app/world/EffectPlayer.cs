@@ -46,6 +46,7 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
         foreach (CastRun run in _runs.Values.ToArray())
             EndRun(run);
         ClearBuffs();
+        _stage?.Destroy();
     }
 
     public void Cast(CastNotice notice)

@@ -67,7 +67,7 @@ public sealed class EffectTests
         for (int i = 1; i <= 110; i++)
         {
             stage.Host.Frame(0.01);
-            flying.Add(stage.Host.Scene.Root.Children.Count(child => child.Name == "fx_pebble"));
+            flying.Add(first.Parent?.Children.Count(child => child.Name == "fx_pebble") ?? 0);
             if (i == 40)
                 Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
         }
@@ -118,6 +118,18 @@ public sealed class EffectTests
         stage.Host.Frame(0.02);
         stage.Host.Frame(0.02);
         Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
+    }
+
+    /// <summary>He may be in another place by then.</summary>
+    [Fact]
+    public void Nothing_of_a_fight_is_left_when_he_is_brought_elsewhere()
+    {
+        using var stage = new Stage();
+        stage.Effects.Display(new EffectNotice { EffectId = 11, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
+        stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, TargetPos = new Vector3(0, 0, 10) });
+        Assert.True(stage.Shown("fx_slash") && stage.Shown("fx_pebble"));
+        stage.Effects.Clear();
+        Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble"));
     }
 
     /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
