@@ -11,7 +11,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
-        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1;
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1, Beside = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -121,7 +121,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         (Target, QueuedSkill) = (0, null);
         Orders++;
         _moveTarget = point;
-        _route = PathFinder.Find(Nav, Position, point);
+        _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
         (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
     }
@@ -314,7 +314,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (unit.IsPortal)
         {
             if (distance > PortalReach)
-                return SteerTo(unit.Shown, step);
+                return SteerTo(unit.Shown, step, PortalReach);
             if (_portalCooldown <= 0)
             {
                 _portalCooldown = PortalPause;
@@ -332,7 +332,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 float reach = MathF.Max(LeastReach,
                     (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
-                    return SteerTo(unit.Shown, step);
+                    return SteerTo(unit.Shown, step, reach);
                 if (StepAside(way, step) is { } free)
                     return free;
                 StopWalking();
@@ -345,7 +345,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 if (_npcReached)
                     return null;
                 if (distance > TalkReach)
-                    return SteerTo(unit.Shown, step);
+                    return SteerTo(unit.Shown, step, TalkReach);
                 if (StepAside(way, step) is { } side)
                     return side;
                 _npcReached = true;
@@ -377,7 +377,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>
     /// Straight if one can, else along a route. A search is not repeated every frame, whether it found a way or none.
     /// </summary>
-    private Vector3 SteerTo(Vector3 goal, float step)
+    private Vector3 SteerTo(Vector3 goal, float step, float reach)
     {
         Vector3 straight = (goal - Position) with { Y = 0 };
         if (Nav is not { } nav || nav.CanWalk(Position.X, Position.Y, Position.Z, goal.X, goal.Z, out _))
@@ -385,7 +385,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         _chaseRouteAge += step;
         if (_chaseRouteAge > RouteRefresh || Vector3.DistanceSquared(goal, _chaseGoal) > RouteGoalMoved * RouteGoalMoved)
         {
-            _route = PathFinder.Find(nav, Position, goal);
+            _route = PathFinder.Find(nav, Position, goal, reach: reach - Arrived);
             (_routeAt, _chaseGoal, _chaseRouteAge) = (0, goal, 0);
         }
         return NextLeg() ?? straight;
