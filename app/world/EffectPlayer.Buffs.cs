@@ -139,7 +139,7 @@ public sealed partial class EffectPlayer
     {
         if (!LookAllowed(active, look, unit) || LookNode(unit, look) is null)
             return false;
-        models.RequestModel(look.Name, template =>
+        Load(look.Name, template =>
         {
             if (!unit.Alive || LookNode(unit, look) is not { } node)
             {

@@ -10,8 +10,11 @@ public sealed partial class EffectPlayer
     /// <summary>Holds the effects that hang on nobody.</summary>
     private SceneObject? _stage;
 
+    /// <summary>How often all was cleared.</summary>
+    private int _cleared;
+
     private void SpawnGfx(GfxEntry entry, UnitView? host, Vector3 ground, Vector3 way, float timeScale,
-        Action<SceneObject>? done) => models.RequestModel(entry.Name, template =>
+        Action<SceneObject>? done) => Load(entry.Name, template =>
     {
         if (host is { Alive: false })
             return;
@@ -29,7 +32,7 @@ public sealed partial class EffectPlayer
     {
         if (entry.BindType == GfxEntry.LinkTarget ? target is null : point is null)
             return;
-        models.RequestModel(entry.Name, template =>
+        Load(entry.Name, template =>
         {
             SceneObject? far = entry.BindType == GfxEntry.LinkTarget && target is { Alive: true }
                 ? target.Node(entry.LineTargetBind) : null;
@@ -38,6 +41,17 @@ public sealed partial class EffectPlayer
             SceneObject effect = Copy(template);
             effect.Add(new LineLink(source.Node(entry.Bind), far, point ?? Vector3.Zero, entry));
             Start(effect, entry.Speed < MinGfxSpeed ? 1 : entry.Speed, entry.Life, done);
+        });
+    }
+
+    /// <summary>What comes only when all has been cleared belongs to another place.</summary>
+    private void Load(string name, Action<SceneObject> use)
+    {
+        int cleared = _cleared;
+        models.RequestModel(name, template =>
+        {
+            if (cleared == _cleared)
+                use(template);
         });
     }
 

@@ -47,6 +47,7 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
             EndRun(run);
         ClearBuffs();
         _stage?.Destroy();
+        _cleared++;
     }
 
     public void Cast(CastNotice notice)

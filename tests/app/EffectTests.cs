@@ -20,7 +20,8 @@ public sealed class EffectTests
             "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
             "12": {"g": [{"n": "fx_beam", "w": 1, "l": 60}]},
             "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
-            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}}
+            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}},
+            "15": {"g": [{"n": "fx_thunder", "l": 60}]}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -128,8 +129,13 @@ public sealed class EffectTests
         stage.Effects.Display(new EffectNotice { EffectId = 11, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, TargetPos = new Vector3(0, 0, 10) });
         Assert.True(stage.Shown("fx_slash") && stage.Shown("fx_pebble"));
+        // This one is still being read.
+        stage.Effects.Display(new EffectNotice { EffectId = 15, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
         stage.Effects.Clear();
-        Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble"));
+        bool there = false;
+        stage.Models.RequestModel("fx_thunder", _ => there = true);
+        stage.Until(() => there);
+        Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble") || stage.Shown("fx_thunder"));
     }
 
     /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
@@ -166,7 +172,7 @@ public sealed class EffectTests
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
-            (View, Views) = (view.Views.Single(), view.Views);
+            (View, Views, Models) = (view.Views.Single(), view.Views, view.Models);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
                 "fx_stack", "fx_pebble"])
             {
@@ -188,6 +194,8 @@ public sealed class EffectTests
         public UnitView View { get; }
 
         public IReadOnlyCollection<UnitView> Views { get; }
+
+        public ModelLibrary Models { get; }
 
         public void Dispose() => Host.Dispose();
 
