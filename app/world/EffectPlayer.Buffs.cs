@@ -76,14 +76,14 @@ public sealed partial class EffectPlayer
         {
             if (slot is not { Shown: true, Loading: false })
                 continue;
-            if (slot.Effect is not { Alive: true })
+            // On a figure that has only just come, or was rebuilt, it begins anew if that can show it.
+            if (slot.Figure != unit.Figure)
             {
-                // Gone with a model that was rebuilt, for instance: it comes again, on one that can show it.
-                if (slot.RefusedBy != unit.Model)
-                    SpawnKeep(active, slot, unit);
+                slot.Effect?.Destroy();
+                SpawnKeep(active, slot, unit);
             }
-            else if (!LookAllowed(active, slot.Look, unit))
-                slot.Effect.Destroy();
+            else if (slot.Effect is { Alive: true } effect && !LookAllowed(active, slot.Look, unit))
+                effect.Destroy();
         }
     }
 
@@ -120,17 +120,17 @@ public sealed partial class EffectPlayer
 
     private void SpawnKeep(ActiveBuff active, KeepSlot slot, UnitView unit)
     {
-        slot.Loading = true;
+        (slot.Loading, slot.Figure) = (true, unit.Figure);
         bool comes = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
         {
-            slot.Loading = false;
+            (slot.Loading, slot.Figure) = (false, unit.Figure);
             if (_buffs.GetValueOrDefault(active.Key) == active)
                 (slot.Effect, slot.Shown) = (effect, true);
             else
                 effect.Destroy();
         }, () => slot.Loading = false);
         if (!comes)
-            (slot.Loading, slot.RefusedBy) = (false, unit.Model);
+            slot.Loading = false;
     }
 
     /// <summary>False when the look is not for this unit now.</summary>
@@ -139,7 +139,7 @@ public sealed partial class EffectPlayer
     {
         if (!LookAllowed(active, look, unit) || LookNode(unit, look) is null)
             return false;
-        models.RequestModel(look.Name, template =>
+        Load(look.Name, template =>
         {
             if (!unit.Alive || LookNode(unit, look) is not { } node)
             {
@@ -200,7 +200,7 @@ public sealed partial class EffectPlayer
         public bool Loading { get; set; }
         public bool Shown { get; set; }
 
-        /// <summary>The model on which it had no place: it is not tried there again in every frame.</summary>
-        public SceneObject? RefusedBy { get; set; }
+        /// <summary>On whom it was tried last: where it had no place it is not tried again in every frame.</summary>
+        public SceneObject? Figure { get; set; }
     }
 }

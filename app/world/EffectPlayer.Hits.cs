@@ -169,7 +169,7 @@ public sealed partial class EffectPlayer
                 : show.Speed > 0 ? Vector3.Distance(start, end) / show.Speed : ShortestFlight,
             ShortestFlight, LongestFlight);
         Vector3 control = show.Track == BulletShow.TrackArc ? ArcControl(show, index, start, end) : start;
-        models.RequestModel(show.Name, template =>
+        Load(show.Name, template =>
         {
             SceneObject bolt = Copy(template);
             bolt.Placement.SetLocal(start, show.Track == BulletShow.TrackHang ? Angles.Turn(param.Rotate) : Quaternion.Identity,

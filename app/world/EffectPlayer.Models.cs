@@ -7,8 +7,14 @@ public sealed partial class EffectPlayer
 {
     private const float MinGfxSpeed = 0.01f, DefaultLife = 2;
 
+    /// <summary>Holds the effects that hang on nobody.</summary>
+    private SceneObject? _stage;
+
+    /// <summary>How often all was cleared.</summary>
+    private int _cleared;
+
     private void SpawnGfx(GfxEntry entry, UnitView? host, Vector3 ground, Vector3 way, float timeScale,
-        Action<SceneObject>? done) => models.RequestModel(entry.Name, template =>
+        Action<SceneObject>? done) => Load(entry.Name, template =>
     {
         if (host is { Alive: false })
             return;
@@ -26,7 +32,7 @@ public sealed partial class EffectPlayer
     {
         if (entry.BindType == GfxEntry.LinkTarget ? target is null : point is null)
             return;
-        models.RequestModel(entry.Name, template =>
+        Load(entry.Name, template =>
         {
             SceneObject? far = entry.BindType == GfxEntry.LinkTarget && target is { Alive: true }
                 ? target.Node(entry.LineTargetBind) : null;
@@ -38,10 +44,23 @@ public sealed partial class EffectPlayer
         });
     }
 
+    /// <summary>What comes only when all has been cleared belongs to another place.</summary>
+    private void Load(string name, Action<SceneObject> use)
+    {
+        int cleared = _cleared;
+        models.RequestModel(name, template =>
+        {
+            if (cleared == _cleared)
+                use(template);
+        });
+    }
+
     /// <summary>What its clips say goes on as long as it lives.</summary>
     private SceneObject Copy(SceneObject template)
     {
-        SceneObject effect = template.Clone(view.Cam.Object.Scene!.Root);
+        if (_stage is not { Alive: true })
+            _stage = new SceneObject("effects", view.Cam.Object.Scene!.Root);
+        SceneObject effect = template.Clone(_stage);
         effect.Get<ModelAnimations>()?.PlayAll();
         return effect;
     }

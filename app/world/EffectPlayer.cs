@@ -46,6 +46,8 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
         foreach (CastRun run in _runs.Values.ToArray())
             EndRun(run);
         ClearBuffs();
+        _stage?.Destroy();
+        _cleared++;
     }
 
     public void Cast(CastNotice notice)

@@ -10,8 +10,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
-    private const float DeadZone = 0.1f, Arrived = 0.3f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f, ReachMargin = 0.4f,
-        LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1;
+    private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1, Beside = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -27,6 +27,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
     private List<Vector3>? _route;
     private int _routeAt;
+    private float _stride;
     private Vector3 _chaseGoal;
     private float _chaseRouteAge = float.MaxValue;
     private NavGrid? _nav;
@@ -120,7 +121,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         (Target, QueuedSkill) = (0, null);
         Orders++;
         _moveTarget = point;
-        _route = PathFinder.Find(Nav, Position, point);
+        _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
         (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
     }
@@ -263,7 +264,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private void Walk(Vector3 way, float scale, float step, WorldEntity self)
     {
         float speed = self.MoveSpeed < 1 ? DefaultSpeed : self.MoveSpeed / 100f * SpeedFactor;
-        Vector3 leg = way * speed * scale * step;
+        _stride = speed * scale * step;
+        Vector3 leg = way * _stride;
         Face = Angles.Of(way);
         // Along a wall one slides.
         if (!TryStep(leg) && !TryStep(leg with { Z = 0 }) && !TryStep(leg with { X = 0 }))
@@ -312,7 +314,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (unit.IsPortal)
         {
             if (distance > PortalReach)
-                return SteerTo(unit.Shown, step);
+                return SteerTo(unit.Shown, step, PortalReach);
             if (_portalCooldown <= 0)
             {
                 _portalCooldown = PortalPause;
@@ -330,7 +332,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 float reach = MathF.Max(LeastReach,
                     (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
-                    return SteerTo(unit.Shown, step);
+                    return SteerTo(unit.Shown, step, reach);
                 if (StepAside(way, step) is { } free)
                     return free;
                 StopWalking();
@@ -343,7 +345,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                 if (_npcReached)
                     return null;
                 if (distance > TalkReach)
-                    return SteerTo(unit.Shown, step);
+                    return SteerTo(unit.Shown, step, TalkReach);
                 if (StepAside(way, step) is { } side)
                     return side;
                 _npcReached = true;
@@ -375,7 +377,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>
     /// Straight if one can, else along a route. A search is not repeated every frame, whether it found a way or none.
     /// </summary>
-    private Vector3 SteerTo(Vector3 goal, float step)
+    private Vector3 SteerTo(Vector3 goal, float step, float reach)
     {
         Vector3 straight = (goal - Position) with { Y = 0 };
         if (Nav is not { } nav || nav.CanWalk(Position.X, Position.Y, Position.Z, goal.X, goal.Z, out _))
@@ -383,7 +385,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         _chaseRouteAge += step;
         if (_chaseRouteAge > RouteRefresh || Vector3.DistanceSquared(goal, _chaseGoal) > RouteGoalMoved * RouteGoalMoved)
         {
-            _route = PathFinder.Find(nav, Position, goal);
+            _route = PathFinder.Find(nav, Position, goal, reach: reach - Arrived);
             (_routeAt, _chaseGoal, _chaseRouteAge) = (0, goal, 0);
         }
         return NextLeg() ?? straight;
@@ -394,11 +396,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         for (; _route is not null && _routeAt < _route.Count; _routeAt++)
         {
             Vector3 way = (_route[_routeAt] - Position) with { Y = 0 };
-            if (way.Length() > Arrived)
+            if (way.Length() > Arrived || (way.Length() > MathF.Max(AtCorner, _stride / 2) && IsHeldAfter(_routeAt)))
                 return way;
         }
         return null;
     }
+
+    /// <summary>Whoever turns a little before a corner must not run into what he was to go around.</summary>
+    private bool IsHeldAfter(int corner) => corner + 1 < _route!.Count && Nav is { } nav
+        && !nav.CanWalk(Position.X, Position.Y, Position.Z, _route[corner + 1].X, _route[corner + 1].Z, out _);
 
     private void Send(SkillRow skill, long target, Vector3 point)
     {

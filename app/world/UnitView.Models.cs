@@ -33,6 +33,9 @@ public sealed partial class UnitView
     /// <summary>What stands in for its plain body; another one after each change of clothes or mount.</summary>
     public SceneObject? Model { get; private set; }
 
+    /// <summary>The same, but the rider on his mount.</summary>
+    public SceneObject? Figure => _riderRoot is { Alive: true } ? _riderRoot : Model;
+
     public bool PlayAnimation(string name, float seconds, bool loop) =>
         (_rider?.PlayNamed(name, seconds, loop) ?? false) | (_model?.PlayNamed(name, seconds, loop) ?? false);
 

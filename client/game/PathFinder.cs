@@ -24,7 +24,9 @@ public static class PathFinder
     /// <param name="mostVisited">How many cells may be looked at, for whoever seeks only a short way.</param>
     /// <param name="slips">Also between things that touch at a corner: nobody is sent there, but small steps may lead
     /// there.</param>
-    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited, bool slips = false)
+    /// <param name="reach">If no way leads there, so many metres from it will do: before a counter, not behind it.</param>
+    public static List<Vector3>? Find(NavGrid? nav, Vector3 from, Vector3 to, int mostVisited = MaxVisited, bool slips = false,
+        float reach = 0)
     {
         if (nav is null)
             return null;
@@ -32,16 +34,19 @@ public static class PathFinder
         if (!nav.Inside(startX, startZ) || Goal(nav, to) is not var (goalX, goalZ, goalY))
             return null;
         int width = nav.Width, goal = goalX + goalZ * width;
-        long start = Key(startX + startZ * width, from.Y), otherLevel = None;
+        long start = Key(startX + startZ * width, from.Y), otherLevel = None, beside = None;
         var nodes = new Dictionary<long, Node> { [start] = new Node { Y = from.Y, Parent = None } };
         var open = new PriorityQueue<long, float>();
         open.Enqueue(start, Octile(startX, startZ, goalX, goalZ));
-        List<Vector3> WayTo(long end) =>
-            Smooth(nav, Trace(nodes, end, from, width), new Vector3(to.X, nodes[end].Y, to.Z));
+        List<Vector3> WayTo(long end)
+        {
+            List<Vector3> cells = Trace(nodes, end, from, width);
+            return Smooth(nav, cells, end == beside ? cells[^1] : new Vector3(to.X, nodes[end].Y, to.Z));
+        }
         for (int visited = 0; ; visited++)
         {
             if (visited == mostVisited || !open.TryDequeue(out long key, out _))
-                return otherLevel == None ? null : WayTo(otherLevel);
+                return otherLevel != None ? WayTo(otherLevel) : beside != None ? WayTo(beside) : null;
             Node current = nodes[key];
             if (current.Closed)
                 continue;
@@ -56,6 +61,9 @@ public static class PathFinder
                 if (otherLevel == None)
                     otherLevel = key;
             }
+            else if (beside == None && NavGrid.IsStep(current.Y, goalY)
+                && Vector2.Distance(new Vector2(x + 0.5f, z + 0.5f), new Vector2(to.X, to.Z)) < reach)
+                beside = key;
             for (int i = 0; i < Dx.Length; i++)
             {
                 int nx = x + Dx[i], nz = z + Dz[i];

@@ -20,11 +20,13 @@ public sealed class EffectTests
             "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
             "12": {"g": [{"n": "fx_beam", "w": 1, "l": 60}]},
             "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
-            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}}
+            "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}},
+            "15": {"g": [{"n": "fx_thunder", "l": 60}]}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
-              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]}
+              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]},
+            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
           }
         }
         """;
@@ -66,7 +68,7 @@ public sealed class EffectTests
         for (int i = 1; i <= 110; i++)
         {
             stage.Host.Frame(0.01);
-            flying.Add(stage.Host.Scene.Root.Children.Count(child => child.Name == "fx_pebble"));
+            flying.Add(first.Parent?.Children.Count(child => child.Name == "fx_pebble") ?? 0);
             if (i == 40)
                 Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
         }
@@ -100,6 +102,40 @@ public sealed class EffectTests
         stage.Ann.Buffs.Clear();
         stage.Host.Frame(0.02);
         Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
+    }
+
+    /// <summary>Whoever comes into sight with a star over his head may still be without a head.</summary>
+    [Fact]
+    public void A_lasting_look_finds_its_place_when_the_figure_has_come()
+    {
+        using var stage = new Stage();
+        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
+        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 3, PileCount = 1 };
+        stage.World.Entities[2] = bob;
+        stage.Host.Frame(0.02);
+        UnitView view = stage.Views.Single(unit => unit.Uid == 2);
+        Assert.True(!view.HasModel && stage.Shown("fx_keep_glow"));
+        stage.Until(() => view.HasModel);
+        stage.Host.Frame(0.02);
+        stage.Host.Frame(0.02);
+        Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
+    }
+
+    /// <summary>He may be in another place by then.</summary>
+    [Fact]
+    public void Nothing_of_a_fight_is_left_when_he_is_brought_elsewhere()
+    {
+        using var stage = new Stage();
+        stage.Effects.Display(new EffectNotice { EffectId = 11, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
+        stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, TargetPos = new Vector3(0, 0, 10) });
+        Assert.True(stage.Shown("fx_slash") && stage.Shown("fx_pebble"));
+        // This one is still being read.
+        stage.Effects.Display(new EffectNotice { EffectId = 15, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
+        stage.Effects.Clear();
+        bool there = false;
+        stage.Models.RequestModel("fx_thunder", _ => there = true);
+        stage.Until(() => there);
+        Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble") || stage.Shown("fx_thunder"));
     }
 
     /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
@@ -136,7 +172,7 @@ public sealed class EffectTests
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
-            View = view.Views.Single();
+            (View, Views, Models) = (view.Views.Single(), view.Views, view.Models);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
                 "fx_stack", "fx_pebble"])
             {
@@ -156,6 +192,10 @@ public sealed class EffectTests
             new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
 
         public UnitView View { get; }
+
+        public IReadOnlyCollection<UnitView> Views { get; }
+
+        public ModelLibrary Models { get; }
 
         public void Dispose() => Host.Dispose();
 

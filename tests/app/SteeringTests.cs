@@ -291,6 +291,42 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
 
+    /// <summary>He turns a little before each corner, and would be held by the next tree.</summary>
+    [Fact]
+    public void Whoever_walks_between_single_trees_arrives()
+    {
+        using var walk = new Steering(_client, _data, new Vector3(4.5f, 0, 0.5f));
+        walk.Player.Nav = Ground("........", "...T....", "....T...", "...T.T..", "........", "......T.", ".T......", "........");
+        walk.Go(Step);
+        var goal = new Vector3(3.5f, 0, 7.5f);
+        walk.Player.MoveTo(goal);
+        walk.Go(4);
+        Assert.InRange(Vector3.Distance(walk.Player.Position, goal), 0, 0.3f);
+        Heard();
+    }
+
+    [Fact]
+    public void Whoever_wants_to_buy_comes_to_the_counter_though_no_way_leads_behind_it()
+    {
+        const long keeper = -30;
+        Vector3 start = new(1.5f, 0, 4.5f), counter = new(6.5f, 0, 4.5f);
+        using var walk = new Steering(_client, _data, start);
+        walk.Player.Nav = Ground("........", ".WWW....", "...W....", "...W.WWW", "...W.W.W", "...W.WWW", ".WWW....", "........");
+        walk.World.SetLocalNpc(30, 2001, counter.X, 0, counter.Z, 0);
+        walk.Go(Step);
+        walk.Player.Select(keeper);
+        walk.Go(6);
+        Assert.True(walk.Player.HasReached(keeper));
+        // The same when he is led to where the keeper should be.
+        walk.Add(WorldEntity.Player, Self, 1000, start);
+        walk.World.SelfPlacedVersion++;
+        walk.Go(Step);
+        walk.Player.MoveTo(counter);
+        walk.Go(6);
+        Assert.InRange(Vector3.Distance(walk.Player.Position, counter), 0, 3);
+        Heard();
+    }
+
     /// <summary>A server may put him anywhere.</summary>
     [Fact]
     public async Task Whoever_stands_in_a_wall_gets_out_of_it()
@@ -426,6 +462,17 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
                     break;
             }
         }
+    }
+
+    /// <summary>Flat, eight metres on each side. Where a dot is one can walk.</summary>
+    private static NavGrid Ground(params string[] rows)
+    {
+        byte[] file = new byte[64 + 8 * 8 * 4];
+        foreach (var (at, value) in ((int, int)[])[(20, 8), (24, 8), (28, 8), (48, 64)])
+            BitConverter.TryWriteBytes(file.AsSpan(at), value);
+        for (int i = 0; i < 8 * 8; i++)
+            file[64 + i * 4] = (byte)(rows[i / 8][i % 8] == '.' ? 0x80 : 0);
+        return new NavGrid(file);
     }
 
     /// <summary>A character in a world without a window, whose time runs as the test wants.</summary>
