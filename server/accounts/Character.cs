@@ -51,6 +51,9 @@ public sealed class Character : IRecord
     /// <summary>Skill groups by their slot on the skill pad.</summary>
     public Dictionary<int, int> Wheel { get; init; } = [];
 
+    /// <summary>Those that he has put there himself.</summary>
+    public HashSet<int> Chosen { get; init; } = [];
+
     /// <summary>Unspent points, by the rank of the jobs whose skills they raise.</summary>
     public Dictionary<int, int> RankPoints { get; init; } = [];
 

@@ -50,12 +50,14 @@ public sealed class GrowthRequests(World world)
             Dictionary<int, int> wheel = player.Character.Wheel;
             int left = wheel.FirstOrDefault(pair => pair.Value == group).Key;
             wheel.Remove(left);
+            player.Character.Chosen.Remove(group);
             if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
             {
                 // Two that lie there already change places.
                 if (left != 0 && wheel.TryGetValue(socket, out int other))
                     wheel[left] = other;
                 wheel[socket] = group;
+                player.Character.Chosen.Add(group);
             }
             player.Records.Send(MessageId.SyncSkills);
             return 0;
@@ -76,8 +78,8 @@ public sealed class GrowthRequests(World world)
     }
 
     /// <summary>
-    /// What he is used to stays where it is, and what heals him for good. On a full pad what a job teaches takes the place of
-    /// what he has trained least of his earlier ones. Where he has none left, he chooses.
+    /// What he is used to stays where it is; what heals him, and what he has put there himself, for good. On a full pad what a
+    /// job teaches takes the place of what he has trained least of his earlier ones. Where he has none left, he chooses.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -85,7 +87,7 @@ public sealed class GrowthRequests(World world)
             return true;
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
-            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && old.Heal == 0);
+            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && old.Heal == 0 && !character.Chosen.Contains(group));
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value))
@@ -136,10 +138,8 @@ public sealed class GrowthRequests(World world)
     private static void TellOfPad(Player player, int[] wasAtHand, bool fits)
     {
         string? news = !fits ? PadIsFull : wasAtHand.Except(player.Character.Wheel.Values).Any() ? TookAPlace : null;
-        if (news is null || player.KnowsPad)
-            return;
-        player.KnowsPad = true;
-        ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
+        if (news is not null && player.PadNews.Add(news))
+            ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
     }
 
     private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)

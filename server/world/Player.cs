@@ -77,8 +77,8 @@ public sealed class Player : Unit
     /// <summary>He knows that he eats by himself in a fight.</summary>
     public bool KnowsMedicines { get; set; }
 
-    /// <summary>He has read where one chooses what lies on the skill pad.</summary>
-    public bool KnowsPad { get; set; }
+    /// <summary>What he has read of his skill pad, and of where one chooses what lies on it.</summary>
+    public HashSet<string> PadNews { get; } = [];
 
     /// <summary>Whom or what he turned to last.</summary>
     public int LookedAt { get; set; }
