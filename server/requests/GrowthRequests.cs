@@ -78,8 +78,9 @@ public sealed class GrowthRequests(World world)
     }
 
     /// <summary>
-    /// What he is used to stays where it is; what heals him, and what he has put there himself, for good. On a full pad what a
-    /// job teaches takes the place of what he has trained least of his earlier ones. Where he has none left, he chooses.
+    /// What he is used to stays where it is. On a full pad what a job teaches takes the place of what he has trained least of
+    /// his earlier ones, but of nothing that he has trained well or put there himself. What heals gives way to what heals.
+    /// Where there is no such place, he chooses.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -87,11 +88,12 @@ public sealed class GrowthRequests(World world)
             return true;
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
-            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && old.Heal == 0 && !character.Chosen.Contains(group));
+            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && (old.Heal == 0 || skill.Heal > 0)
+                && character.Skills.GetValueOrDefault(group) * 2 < old.Levels && !character.Chosen.Contains(group));
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value))
-                .OrderBy(slot => rules.Skill(slot.Value) is not null)
+                .OrderBy(slot => rules.Skill(slot.Value) is not null).ThenBy(slot => rules.Skill(slot.Value)?.Heal == 0)
                 .ThenBy(slot => character.Skills.GetValueOrDefault(slot.Value)).ThenByDescending(slot => slot.Key)
                 .Select(slot => slot.Key).FirstOrDefault();
         if (place != 0)

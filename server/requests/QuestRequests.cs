@@ -49,6 +49,9 @@ public sealed class QuestRequests(World world)
             if (player.Quests.GoesOnFoot)
             {
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
+                // The way is longer than a message lasts.
+                if (world.Rules.Quest(request.TaskId) is { Begins.Length: > 0 } quest)
+                    ChatRequests.Tell(player, quest.Begins);
                 return;
             }
             var (to, spot) = (player.Dead ? null : player.Quests.WhereNext(request.TaskId)) ?? (0, -1);

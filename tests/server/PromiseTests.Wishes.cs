@@ -266,9 +266,12 @@ public sealed partial class PromiseTests
         { "a skill on a full pad, and more of an old one", Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Knows(1003, 1)
             + Pad(1101, 1102, 1105, 1002, 1003, Breath), MessageId.SkillPlan, Raised(1104, 1, 1003, 2),
             "pad 4 +102, skill points -2, skills +2" },
-        { "a skill on a pad that he has filled himself", Points(Warden, first: 5, second: 5)
-            + Pad(1101, 1102, 1105, 1103, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)), MessageId.SkillPlan,
-            Raised(1104, 1), "skill points -1, skills +1" },
+        { "a skill on a pad of what he has trained, chosen, or needs to heal", Points(Warden, first: 5, second: 5)
+            + Knows(1003, 3) + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)),
+            MessageId.SkillPlan, Raised(1104, 1), "skill points -1, skills +1" },
+        { "what heals better, on a full pad", Points(Warden, first: 5, second: 5) + Knows(1104, 5) + Knows(1105, 5)
+            + Pad(1101, 1102, 1105, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1106, 1),
+            "pad 6 +102, skill points -1, skills +1" },
         { "a skill when the one below it is too weak", Points(1002, first: 0, second: 5) + Knows(1201, 1), MessageId.SkillPlan,
             Raised(1203, 1), "SkillFirst 12012" },
         { "a skill when the one below it is good enough", Points(1002, first: 0, second: 5) + Knows(1201, 2),
