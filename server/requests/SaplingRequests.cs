@@ -46,7 +46,7 @@ public sealed class SaplingRequests(World world)
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
         ChatRequests.Tell(player, $"The sapling drinks {(cans == 1 ? "the whole can" : $"all {cans} cans")}. "
-            + "Your next water comes tomorrow.");
+            + "More comes tomorrow, or when somebody asks you to water one.");
         player.Give([new(world.Rules.Raffle.Ticket, cans)]);
         return 0;
     }
