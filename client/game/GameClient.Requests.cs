@@ -136,9 +136,8 @@ public sealed partial class GameClient
     private static Answer ReadRefusal(byte[] body)
     {
         var error = Proto.Decode<APIErrorMsg>(body);
-        int code = unchecked((int)error.ErrorCode);
-        // Whatever the server means by it, a refusal is never a success.
-        return new Answer(code == 0 ? -1 : code, null, [.. error.ErrorParams.SelectMany(entry => entry.ParamValue)]);
+        return new Answer(unchecked((int)error.ErrorCode), null,
+            [.. error.ErrorParams.SelectMany(entry => entry.ParamValue)]);
     }
 
     private static long ErrorOrigin(byte[] body)

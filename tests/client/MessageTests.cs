@@ -29,10 +29,11 @@ public sealed class MessageTests : IAsyncLifetime
     public void The_first_number_of_a_reply_is_its_result(string hex, int code) =>
         Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
 
+    /// <summary>A server may also say so that all is well, by the number that every answer has for it.</summary>
     [Theory]
-    [InlineData(1234, 1234)]
-    [InlineData(0, -1)]
-    public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
+    [InlineData(1234)]
+    [InlineData(0)]
+    public async Task A_refusal_names_its_request_and_its_reasons(int code)
     {
         var refusal = new APIErrorMsg
         {
@@ -49,7 +50,7 @@ public sealed class MessageTests : IAsyncLifetime
 
         Answer answer = await Client.RemoveBuffAsync(1);
 
-        Assert.Equal((expected, null, "a b c"), (answer.Code, answer.Body, string.Join(' ', answer.ErrorParams)));
+        Assert.Equal((code, null, "a b c"), (answer.Code, answer.Body, string.Join(' ', answer.ErrorParams)));
         Assert.Equal(["game 99999", "game 99999", "game 99999"], News(3));
     }
 
