@@ -60,7 +60,9 @@ public sealed partial class Visit : IDisposable
 
     public async Task EnterAsync(long role)
     {
-        await Game.Client.EnterWorldAsync(role);
+        EntityBase self = await Game.Client.EnterWorldAsync(role);
+        // What came on the way in is read only now, and some of it is about him and lies before his figure.
+        Game.World.SelfId = (long)self.Uuid;
         _ = LoadMapAsync(Game.Client.Scene!.SceneEntry);
         _ = JoinMapChatAsync();
     }

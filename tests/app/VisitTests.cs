@@ -1,4 +1,6 @@
+using Google.Protobuf;
 using Proxa;
+using Sarvo.IM;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -40,6 +42,29 @@ public sealed class VisitTests(World world) : IClassFixture<World>
         }
         visit.Game.Me.Skills.Value.CurrentAtkSkillId = attack;
         Assert.Equal((3, 7), (Reach(Novice), Reach(Lampwright)));
+    }
+
+    [Fact]
+    public async Task What_comes_before_the_players_own_figure_is_about_him_all_the_same()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem);
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        using var desk = new Desk();
+        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
+        // What he said last time, and a skill that he used then.
+        var line = new TextChatMessage { SenderId = "1001", ReceiveId = "8", Content = "hi" };
+        byte[] said = new NotifyNewTextChatMessage { Msg = line }.ToByteArray();
+        server.Push(MessageId.ChatLine, [4, 0, 0, 0, 0, 0, 0, 0, .. said]);
+        var rests = new SkillCdNotify { Uuid = 1001, Infos = { new SkillCdInfo { SkillId = 5, CdEndTimestampMs = 60_000 } } };
+        server.Push(MessageId.SkillCooldown, rests.ToByteArray());
+        Task entering = visit.EnterAsync(1001);
+        desk.Until(() => entering.IsCompleted);
+        visit.Tick(default);
+        Assert.Equal([new Whisper(8, true, "hi")], visit.Game.World.Social.Whispers);
+        Assert.Equal([5L], visit.Game.Me.SkillCooldowns.Keys);
     }
 
     private Visit Begin(Desk desk, GameDataStore data, float x)

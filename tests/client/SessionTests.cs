@@ -267,6 +267,21 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public async Task A_new_character_that_the_server_does_not_describe_is_found_in_the_list()
+    {
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem);
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", new[] { 1001, 1002 }
+            .Select(id => ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Id = id }.ToByteArray()))).ToArray()));
+        Task<AccountLoginCreateRoleResp> creating = client.CreateRoleAsync("Bo", 1000, 1, 0);
+        server.Take();
+        server.Push(MessageId.CreateRole);
+        Assert.Equal(1002, (await creating).RoleBaseInfo.Id);
+    }
+
+    [Fact]
     public async Task What_is_no_account_does_not_log_in()
     {
         using var server = new ScriptedServer();

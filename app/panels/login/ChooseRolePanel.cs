@@ -269,8 +269,9 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             _hint = Refusal(reply.Result);
             return null;
         }
-        _looks.Remember(reply.RoleBaseInfo.Id, Looks, []);
-        (_role, _creating) = (reply.RoleBaseInfo, false);
+        _role = reply.RoleBaseInfo ?? throw new InvalidDataException("the server sent no character");
+        _looks.Remember(_role.Id, Looks, []);
+        _creating = false;
         return _role;
     }
 
