@@ -58,7 +58,8 @@ public sealed class TradeDeskTests
                     return (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
                 var page = new CQueryProductByParamWithPage();
                 if (!sold)
-                    page.DataList.Add(new CCommodityInfo { ItemId = $"{Moss}", Quantity = 1, ItemPrice = 5 });
+                    // Which item it is he knows who asked.
+                    page.DataList.Add(new CCommodityInfo { Quantity = 1, ItemPrice = 5 });
                 return (heard.Id, new CQueryProductByParamWithPageResp { Data = page }.ToByteArray());
             },
         };
