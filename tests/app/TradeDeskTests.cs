@@ -166,6 +166,16 @@ public sealed class TradeDeskTests
         desk.Until(() => market.Items.Count > 0 && stall.Mine.None);
     }
 
+    /// <summary>Each of them is a cell on the screen.</summary>
+    [Fact]
+    public void A_server_that_allows_stalls_without_end_gives_many()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        game.World.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = int.MaxValue });
+        Assert.InRange(game.Get<Stall>().Slots, 100, 1000);
+    }
+
     [Theory]
     [InlineData(5, 1e13, 5, int.MaxValue)]
     [InlineData(1e13, 0, int.MaxValue, int.MaxValue)]
