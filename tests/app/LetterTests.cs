@@ -34,6 +34,24 @@ public sealed class LetterTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_leaves_before_his_letters_come_has_read_none()
+    {
+        Send(("Title", "Soup"));
+        using GameClient client = await _server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.Social.MailNotices++;
+        _server.Speaks.Reset();
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(Panel, game)!));
+        desk.Frame();
+        desk.Ui.CloseLayer(UiLayer.TopMinBar);
+        _server.Speaks.Set();
+        desk.Wait(30);
+        Assert.Equal(0, Marked());
+    }
+
+    [Fact]
     public async Task What_was_claimed_counts_as_claimed_though_the_letters_were_read_anew_meanwhile()
     {
         Send(("Params", ScriptedServer.Map(("items",

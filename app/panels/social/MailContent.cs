@@ -52,6 +52,8 @@ public sealed class MailContent(UiContext game) : UiPart
 
     protected override void Shown() => _box.Warned = false;
 
+    protected override void Hidden() => _box.LookAway();
+
     private void ShowRow(UiView row, MailEntry letter)
     {
         bool chosen = letter == _box.Chosen;

@@ -67,11 +67,14 @@ public sealed class Mailbox(UiContext game)
     /// </summary>
     public void Forget()
     {
-        _loader.Forget();
+        LookAway();
         if (Kind != Own)
             (Kind, Letters) = (Own, new());
         Choose(null);
     }
+
+    /// <summary>Letters that come only now are not seen any more, and stay new.</summary>
+    public void LookAway() => _loader.Forget();
 
     public void ShowKind(int kind)
     {
