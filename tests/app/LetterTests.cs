@@ -52,6 +52,28 @@ public sealed class LetterTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_throws_one_away_and_leaves_has_not_read_the_next()
+    {
+        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList",
+            new object[] { ScriptedServer.Map(("MailId", "1")), ScriptedServer.Map(("MailId", "2")) }));
+        _server.Services["MailService.deleteMail"] = ScriptedServer.Map(("Ret", new object[] { true, "" }));
+        using GameClient client = await _server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.Social.MailNotices++;
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(Panel, game)!));
+        desk.Until(() => Marked() == 1);
+        _server.Speaks.Reset();
+        game.Get<Mailbox>().Delete("1");
+        desk.Ui.CloseLayer(UiLayer.TopMinBar);
+        _server.Speaks.Set();
+        desk.Until(() => game.Get<Mailbox>().Letters.Count == 1);
+        desk.Wait(30);
+        Assert.Equal(1, Marked());
+    }
+
+    [Fact]
     public async Task What_was_claimed_counts_as_claimed_though_the_letters_were_read_anew_meanwhile()
     {
         Send(("Params", ScriptedServer.Map(("items",

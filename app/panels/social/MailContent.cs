@@ -50,9 +50,9 @@ public sealed class MailContent(UiContext game) : UiPart
         When(() => _box.Chosen?.Id, _ => sheet?.Extra<ScrollView>("Words")?.ShowTop());
     }
 
-    protected override void Shown() => _box.Warned = false;
+    protected override void Shown() => (_box.Open, _box.Warned) = (true, false);
 
-    protected override void Hidden() => _box.LookAway();
+    protected override void Hidden() => _box.Open = false;
 
     private void ShowRow(UiView row, MailEntry letter)
     {

@@ -45,8 +45,11 @@ public sealed class Mailbox(UiContext game)
 
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
+    /// <summary>Nobody has read what comes to the front only after he has left.</summary>
+    public bool Open { get; set; } = true;
+
     /// <summary>What one reads of a kind without having chosen it. Plain windows wait for a tap.</summary>
-    private MailEntry? Foremost => game.Plain ? null : Letters.FirstOrDefault();
+    private MailEntry? Foremost => game.Plain || !Open ? null : Letters.FirstOrDefault();
 
     /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
     public (string Title, string Text) Words(MailEntry letter)
@@ -67,14 +70,11 @@ public sealed class Mailbox(UiContext game)
     /// </summary>
     public void Forget()
     {
-        LookAway();
+        _loader.Forget();
         if (Kind != Own)
             (Kind, Letters) = (Own, new());
         Choose(null);
     }
-
-    /// <summary>Letters that come only now are not seen any more, and stay new.</summary>
-    public void LookAway() => _loader.Forget();
 
     public void ShowKind(int kind)
     {
