@@ -65,7 +65,7 @@ public sealed class MailWindow : Window
         ui.Gui.Label(new GuiRect(area.X, area.Y + 42, area.Width, 28), from + date, ui.Skin.Small);
 
         bool gifts = letter.Items.Count > 0;
-        GuiStyle style = Mailbox.ByPlayers(letter) ? ui.Skin.Small : ui.Skin.RichSmall;
+        GuiStyle style = box.ByPlayers(letter) ? ui.Skin.Small : ui.Skin.RichSmall;
         ui.Text(TextList, new GuiRect(area.X, area.Y + 76, area.Width, area.Height - (gifts ? 244 : 150)), text, style);
         for (int i = 0; i < Math.Min(letter.Items.Count, GiftsShown); i++)
             ui.Item(new GuiRect(area.X + 78 * i, area.Bottom - 156, 74, 74), game.Rules.Item(letter.Items[i].ItemEntry),

@@ -89,6 +89,34 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
+    public async Task Friends_are_listed_though_nobody_tells_their_names()
+    {
+        using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
+        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().Has(8));
+        Assert.Equal("8", game.Get<Friends>().Card(8).Name);
+    }
+
+    [Fact]
+    public async Task Whoever_looks_for_somebody_in_vain_sees_whom_he_saw_before()
+    {
+        using var server = new ScriptedServer { StopsAt = "NameService.getUidByName" };
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        Friends friends = game.Get<Friends>();
+        friends.Load();
+        desk.Until(() => friends.Found.None);
+        friends.Search("Ben");
+        Assert.False(friends.Found.None);
+        desk.Until(() => friends.Found.None);
+    }
+
+    [Fact]
     public async Task Whoever_logs_out_in_the_middle_of_a_draw_reads_nothing_about_it_at_the_login()
     {
         using var server = new ScriptedServer { Reply = _ => null };

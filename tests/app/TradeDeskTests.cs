@@ -58,7 +58,8 @@ public sealed class TradeDeskTests
                     return (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
                 var page = new CQueryProductByParamWithPage();
                 if (!sold)
-                    page.DataList.Add(new CCommodityInfo { ItemId = $"{Moss}", Quantity = 1, ItemPrice = 5 });
+                    // Which item it is he knows who asked.
+                    page.DataList.Add(new CCommodityInfo { Quantity = 1, ItemPrice = 5 });
                 return (heard.Id, new CQueryProductByParamWithPageResp { Data = page }.ToByteArray());
             },
         };
@@ -163,6 +164,47 @@ public sealed class TradeDeskTests
         market.ShowKind(Market.Kinds[0].Type);
         stall.Load();
         desk.Until(() => market.Items.Count > 0 && stall.Mine.None);
+    }
+
+    [Fact]
+    public async Task A_price_that_comes_late_asks_nobody_who_has_left()
+    {
+        const int Apples = 7;
+        using var server = new ScriptedServer { Reply = heard => heard.Id == MessageId.TradePrice ? null : (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            PackInfo = { [1] = new DBPackInfo { Items = { [1] = new() { ItemGuid = 1, ItemEntry = Moss, Stack = Apples } } } },
+        });
+        void Ask()
+        {
+            Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_TradePanel", game)!));
+            desk.Touch("Sell");
+            desk.Touch($"{Apples}");
+            while (server.Take().Id != MessageId.TradePrice)
+                desk.Frame();
+        }
+        Ask();
+        desk.Ui.CloseLayer(UiLayer.TopBar);
+        server.Push(MessageId.TradePrice);
+        desk.Wait(20);
+        Assert.False(game.Questions.Asking);
+        Ask();
+        server.Push(MessageId.TradePrice);
+        desk.Until(() => game.Questions.Asking);
+    }
+
+    /// <summary>Each of them is a cell on the screen.</summary>
+    [Fact]
+    public void A_server_that_allows_stalls_without_end_gives_many()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        game.World.PushRecord(MessageId.SyncTrade, new DBUserTradeInfo { StallsNum = int.MaxValue });
+        Assert.InRange(game.Get<Stall>().Slots, 100, 1000);
     }
 
     [Theory]

@@ -31,7 +31,8 @@ public sealed class Friends(UiContext game)
     public Listed<long> Requests { get; private set; } = new();
 
     /// <summary>Whom the latest search found. Whom the player sees, or goes with, he needn't spell.</summary>
-    public Listed<RoleCard> Found => _hits ?? (All.Known ? [.. Strangers.DistinctBy(card => card.Uid)] : new());
+    public Listed<RoleCard> Found =>
+        _found.Asks ? new() : _hits ?? (All.Known ? [.. Strangers.DistinctBy(card => card.Uid)] : new());
 
     private IEnumerable<RoleCard> Strangers => game.World.Social.PartyMembers
         .Select(member => new RoleCard(member.Guid, member.Name, member.Level, true)).Prepend(_tapped).OfType<RoleCard>()
@@ -50,9 +51,9 @@ public sealed class Friends(UiContext game)
     /// <summary>His name and level have been asked for.</summary>
     public bool Knows(long uid) => _cards.ContainsKey(uid);
 
-    public void Load() => _people.Fetch(AskAllAsync(), Put);
+    public void Load() => _people.Fetch(AskAllAsync(quietly: false), Put);
 
-    public void KeepUp() => _people.Renew(AskAllAsync, Put);
+    public void KeepUp() => _people.Renew(() => AskAllAsync(quietly: true), Put);
 
     private void Put((List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards) found)
     {
@@ -72,15 +73,14 @@ public sealed class Friends(UiContext game)
     {
         if (name.Trim().Length == 0)
             return;
-        _hits = new();
-        Version++;
         _found.Fetch(FindAsync(name.Trim()), card =>
         {
             _hits = card is null ? [] : [card];
             if (card is null)
                 game.Toast(NotFound);
             Version++;
-        });
+        }, unheard: () => Version++);
+        Version++;
     }
 
     /// <summary>The player has tapped somebody's face, and may want to ask him.</summary>
@@ -136,12 +136,25 @@ public sealed class Friends(UiContext game)
             game.Confirm(Wording.Plain(name), () => Unfriend(uid), Wording.Plain(name), UnfriendWord);
     }
 
-    private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync()
+    private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync(bool quietly)
     {
         var (friends, applicants) = await game.Client.FriendsAsync();
         List<long> requests = [.. applicants.Union(Announced)];
         long[] people = [.. friends.Concat(requests).Concat(game.Get<ChatLog>().Partners).Distinct()];
-        return (friends, requests, people.Length == 0 ? [] : await game.Client.RoleCardsAsync(people));
+        try
+        {
+            return (friends, requests, people.Length == 0 ? [] : await game.Client.RoleCardsAsync(people));
+        }
+        catch (Exception exception)
+        {
+            if (!quietly)
+            {
+                Log.Warn("Nobody tells who the friends are", exception);
+                game.Toast(game.Why(exception));
+            }
+            // They are friends, whatever they are called.
+            return (friends, requests, _cards);
+        }
     }
 
     private async Task<RoleCard?> FindAsync(string name)

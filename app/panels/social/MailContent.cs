@@ -12,9 +12,7 @@ public sealed class MailContent(UiContext game) : UiPart
 
     protected override void Bind(UiView view)
     {
-        _box.ShowKind(Mailbox.Own);
-        // Whoever opens it anew sees the newest letter, not the one that he has read last.
-        _box.Choose(null);
+        _box.Forget();
         view.Button(0).OnTap(() => _box.ShowKind(Mailbox.Own));
         view.Button(1).OnTap(() => _box.ShowKind(Mailbox.Guild));
         view.Button(2).OnTap(_box.ClaimAll);
@@ -49,17 +47,19 @@ public sealed class MailContent(UiContext game) : UiPart
             if (sheet is not null && _box.Chosen is { } letter)
                 ShowSheet(sheet, letter);
         });
-        When(() => _box.Chosen, _ => sheet?.Extra<ScrollView>("Words")?.ShowTop());
+        When(() => _box.Chosen?.Id, _ => sheet?.Extra<ScrollView>("Words")?.ShowTop());
     }
 
-    protected override void Shown() => _box.Warned = false;
+    protected override void Shown() => (_box.Open, _box.Warned) = (true, false);
+
+    protected override void Hidden() => _box.Open = false;
 
     private void ShowRow(UiView row, MailEntry letter)
     {
         bool chosen = letter == _box.Chosen;
         row.Image(0).Show(chosen);
         row.Image(1).Show(!chosen);
-        row.Text(0).Quote(_box.Words(letter).Title);
+        Write(row.Text(0), letter, _box.Words(letter).Title);
         row.Text(1).Say(Mailbox.TimeLeft(letter.Expires));
         row.Rect(0).Show(letter.HasGifts);
         row.After(13).Show(letter.Claimed);
@@ -74,11 +74,8 @@ public sealed class MailContent(UiContext game) : UiPart
         var (title, text) = _box.Words(letter);
         sheet.Text(2).Quote(letter.Sender);
         sheet.Text(3).Say(Wording.DateMinute(letter.Created));
-        sheet.Text(4).Quote(title);
-        if (Mailbox.ByPlayers(letter))
-            sheet.Text(5).Quote(text);
-        else
-            sheet.Text(5).Say(text);
+        Write(sheet.Text(4), letter, title);
+        Write(sheet.Text(5), letter, text);
         sheet.Rect(1).Show(letter.HasGifts);
         sheet.Loop(0).Show("ui_com_itemnewwidget_s", letter.Items, (cell, item) =>
         {
@@ -90,5 +87,13 @@ public sealed class MailContent(UiContext game) : UiPart
         sheet.Button(0).Show(letter.Unclaimed);
         sheet.Button(1).Show(!letter.Unclaimed);
         sheet.Button(1).OnTap(letter.Id, () => _box.Delete(letter.Id));
+    }
+
+    private void Write(Label? label, MailEntry letter, string words)
+    {
+        if (_box.ByPlayers(letter))
+            label.Quote(words);
+        else
+            label.Say(words);
     }
 }

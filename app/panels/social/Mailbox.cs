@@ -45,8 +45,11 @@ public sealed class Mailbox(UiContext game)
 
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
+    /// <summary>Nobody has read what comes to the front only after he has left.</summary>
+    public bool Open { get; set; } = true;
+
     /// <summary>What one reads of a kind without having chosen it. Plain windows wait for a tap.</summary>
-    private MailEntry? Foremost => game.Plain ? null : Letters.FirstOrDefault();
+    private MailEntry? Foremost => game.Plain || !Open ? null : Letters.FirstOrDefault();
 
     /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
     public (string Title, string Text) Words(MailEntry letter)
@@ -56,11 +59,22 @@ public sealed class Mailbox(UiContext game)
     }
 
     /// <summary>Players write to their guild; all other letters come from the game, which may write with marks.</summary>
-    public static bool ByPlayers(MailEntry letter) => letter.Type == Guild && letter.Content.Length > 0;
+    public bool ByPlayers(MailEntry letter) => Kind == Guild && letter.Content.Length > 0;
 
     /// <summary>How long a letter stays.</summary>
     public static string TimeLeft(long expires) =>
         expires < 1 ? "Permanent" : Durations.Expiry(Wording.SecondsUntil(expires));
+
+    /// <summary>
+    /// Whoever opens it anew begins with his own letters, and sees the newest of them, not the one that he has read last.
+    /// </summary>
+    public void Forget()
+    {
+        _loader.Forget();
+        if (Kind != Own)
+            (Kind, Letters) = (Own, new());
+        Choose(null);
+    }
 
     public void ShowKind(int kind)
     {
@@ -165,9 +179,11 @@ public sealed class Mailbox(UiContext game)
 
     private async Task ClaimAsync(MailEntry[] parcels, string? done)
     {
-        if (await game.DoAsync(game.Client.ClaimMailAsync(parcels.Select(letter => letter.Id)), done))
+        string[] ids = [.. parcels.Select(letter => letter.Id)];
+        if (await game.DoAsync(game.Client.ClaimMailAsync(ids), done))
         {
-            foreach (MailEntry letter in parcels)
+            // They may have been loaded once more meanwhile.
+            foreach (MailEntry letter in Letters.Where(letter => ids.Contains(letter.Id)))
                 letter.Claimed = true;
             Version++;
         }

@@ -193,6 +193,9 @@ public sealed class Market(UiContext game)
     private void LoadListings(int item) => _loader.Load(game.Client.TradeListingsAsync(item, Page), reply =>
     {
         Listings = [.. reply.Data?.DataList ?? []];
+        // Whoever is asked for one item need not repeat which it is.
+        foreach (CCommodityInfo listing in Listings.Where(listing => listing.ItemId.Length == 0))
+            listing.ItemId = item.ToString(CultureInfo.InvariantCulture);
         Pages = Math.Max(1, (Math.Max(reply.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
         Version++;
         // The last offer of the last page was sold: the one before it is the last one now.

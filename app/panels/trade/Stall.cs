@@ -6,6 +6,10 @@ namespace OrrinKRAE.Mobile;
 public sealed class Stall(UiContext game)
 {
     private const long MaxPrice = 99_999_999;
+
+    /// <summary>More can't be shown, whatever a server allows.</summary>
+    private const int MostSlots = 999;
+
     private const string Listed = "Listed.", TakenBack = "Taken back: check your mail.", HowMany = "How many?";
     private const string AskTakeBack = "Take this listing back? The item returns by mail.";
 
@@ -20,7 +24,7 @@ public sealed class Stall(UiContext game)
     public Listed<CCommodityInfo> Mine { get; private set; } = new();
 
     /// <summary>How many stalls can be used. Whoever had more keeps what is in them.</summary>
-    public int Slots => Math.Max(game.Me.Trade.Value.StallsNum, Mine.Count);
+    public int Slots => Math.Max(Math.Min(game.Me.Trade.Value.StallsNum, MostSlots), Mine.Count);
 
     /// <summary>What of the player's things can be sold here: bound ones can't.</summary>
     public List<ItemBaseInfo> Goods => [.. SellPacks.SelectMany(game.Me.Pack)

@@ -53,7 +53,11 @@ public sealed class TradeSell(UiContext game) : UiPart
     {
         string money = _market.CurrencyName(_market.CurrencyOf(item.ItemEntry));
         _stall.Sell(item, (least, most, usual, ok) =>
-            game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({money})", least, most, usual, ok));
+        {
+            // The server takes its time to say what is usual, and he may have left.
+            if (Seen)
+                game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({money})", least, most, usual, ok);
+        });
     }
 
     private void ShowStall(UiView cell, CCommodityInfo? listing, int index)
