@@ -164,7 +164,7 @@ public sealed partial class App : IDisposable
         }
         _input.Update(_hudRects, _gui.Scale);
         // Whoever misses a key while he plays after a stone doesn't want to leave it.
-        if (!_ui.Covers && _input.Tap is { } tap && !_gameUi.IsOpen<MusicGamePanel>())
+        if (!_ui.Covers && _input.Tap is { } tap && !_gameUi.IsOpen<MusicGamePanel>() && visit.Destination == 0)
             Tap(visit.Game, tap);
         // Keys and the wheel reach no further than a finger would.
         bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;

@@ -52,8 +52,9 @@ public static class Fights
     {
         if (target.Dead)
             return;
-        bool miss = World.Luck.Next(100) < Math.Clamp(
-            5 + (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy)) / 2, 2, 40);
+        // Whoever has long outgrown somebody hits him.
+        int nimbler = (int)(target.Attribute(Attributes.Dodge) - source.Attribute(Attributes.Accuracy));
+        bool miss = World.Luck.Next(100) < Math.Clamp(5 + (nimbler < 0 ? nimbler : nimbler / 2), 0, 40);
         bool strong = !miss && World.Luck.Next(10000) < source.Attribute(Attributes.Critical);
         // A plain blow is struck with whatever one is better at.
         bool magic = skill.Magic || (skill.Group == SkillRule.Attack

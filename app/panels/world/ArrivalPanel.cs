@@ -4,10 +4,10 @@ namespace OrrinKRAE.Mobile;
 /// <param name="destination">The place that is still coming; 0 when it is there.</param>
 public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPanel("ui_sys_arrivalpanel", UiLayer.SystemTip)
 {
-    private const double FadeSeconds = 0.5;
+    private const double FadeSeconds = 0.5, HandSeconds = 0.6;
 
     private AlphaGroup? _cover;
-    private double _goneAt;
+    private double _goneAt, _cameAt;
 
     protected override void Bind(UiView view)
     {
@@ -22,6 +22,7 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
         {
             if (scene == 0)
                 return;
+            _cameAt = game.Clock.Real;
             view.Text(0).Say(game.Data.Scene(scene)?.Name);
             // Until its picture is there, no other place shows.
             if (view.Raw(0) is { } picture)
@@ -35,6 +36,7 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
         if (_cover is null)
             return;
         _cover.Alpha = (float)Math.Clamp((_goneAt - game.Clock.Real) / FadeSeconds, 0, 1);
-        _cover.BlocksHits = _cover.Alpha >= 1;
+        // It comes uninvited: whoever just reaches for a button still gets it.
+        _cover.BlocksHits = _cover.Alpha >= 1 && game.Clock.Real > _cameAt + HandSeconds;
     }
 }

@@ -17,6 +17,8 @@ public static class AuctionScreens
                 .Box().Slot("rect", 1)
                 .Fill(0, 76, 0, 84),
             Pager(4, 0, 2, 0).Box().Slot("rect", 4).Pin(Spot.Bottom, 0, 0, 400, Button),
+            Text("Silver comes from what you sell on the exchange.", Small, Soft, Spot.Left)
+                .Pin(Spot.BottomLeft, 8, 0, 528, Button),
             Notice().Slot("rect", 2).Pin(Spot.Center, 0, -40, 1000, 480).Off(),
             Golden("Guilds", "Join_Btn").Slot("btn", 0).Slot("rect", 3).Pin(Spot.Center, 0, 260, 320, Button).Off())
             .At(Kinds + Gap, 0, Room, 856))),

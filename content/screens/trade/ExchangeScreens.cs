@@ -43,6 +43,7 @@ public static class ExchangeScreens
             .Off(),
         Empty("There are no items here.", "sign_shoppingbasket").Texts(1).Slot("rect", 1).Pin(Spot.Center).Off(),
         Pager(8, 6, 7, 8).Slot("rect", 7).Pin(Spot.Bottom, 0, 0, 400, Button),
+        Text("Silver comes from what you sell here.", Small, Soft, Spot.Left).Pin(Spot.BottomLeft, 8, 0, 520, Button),
         Slate("Free", "Refresh_Btn").Slot("btn", 3).Texts(7).With(Image("sign_refresh", "Sign").Pin(Spot.Left, 20, 0, 36, 36))
             .Pin(Spot.BottomRight, 0, 0, 200, Button)).Box();
 }
