@@ -139,9 +139,12 @@ public sealed partial class Visit : IDisposable
         _effects.Clear();
         Game.View.Clear();
         Game.Player.Nav = null;
-        // Whoever travels by what he had in his bag wants to see where he is.
-        Game.Ui.Close(Game.Ui.Find<ItemTipsPanel>());
-        Game.Ui.Close(Game.Ui.Find<BagPanel>());
+        // Whoever travels by what he had in his bag wants to see where he is. Others look on into it.
+        if (Game.Get<Bag>().JustUsed)
+        {
+            Game.Ui.Close(Game.Ui.Find<ItemTipsPanel>());
+            Game.Ui.Close(Game.Ui.Find<BagPanel>());
+        }
         _ = LoadMapAsync(target.SceneEntry);
         try
         {

@@ -129,6 +129,23 @@ public sealed class PanelTests
         }
     }
 
+    /// <summary>A journey begins between a finger and the button that it reaches for.</summary>
+    [Fact]
+    public async Task Whoever_reaches_for_a_button_as_he_is_taken_away_gets_it()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        LayoutRect below = LayoutRect.Make("below", desk.Ui.LayerRoot(UiLayer.Background)).Stretch();
+        below.Object.Add(new Picture());
+        below.Object.Add(new Button());
+        bool Covered() => desk.Host.Screen.Hit(desk.Host.Input.ScreenSize / 2) != below.Object;
+        Assert.True(desk.Ui.Open(new ArrivalPanel(game, () => 102)));
+        desk.Until(() => desk.Texts.Length > 0);
+        Assert.False(Covered());
+        desk.Until(Covered);
+    }
+
     [Fact]
     public void A_double_tap_does_not_answer_the_question_that_follows()
     {

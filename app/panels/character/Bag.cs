@@ -10,6 +10,7 @@ public sealed class Bag(UiContext game)
     public sealed record Pocket(PackType Pack, string Name, int Function, int Room);
 
     public const int Goods = 0, Gear = 1;
+    private const double Works = 3;
 
     public static readonly Pocket[] Pockets =
     [
@@ -18,9 +19,13 @@ public sealed class Bag(UiContext game)
     ];
 
     private readonly Errand _errand = new(game);
+    private double _usedAt = double.NegativeInfinity;
 
     /// <summary>Moves with everything that a view of things depends on.</summary>
     public (int, int, int, int) Version => (Me.Bag.Changes, Me.Equipment.Changes, Me.Role.Changes, Me.Functions.Changes);
+
+    /// <summary>What happens now may come of something that he has used.</summary>
+    public bool JustUsed => game.Clock.Real < _usedAt + Works;
 
     private PlayerState Me => game.Me;
 
@@ -47,8 +52,11 @@ public sealed class Bag(UiContext game)
         return null;
     }
 
-    public void Use(ItemBaseInfo item, int count, Action? ok = null) =>
+    public void Use(ItemBaseInfo item, int count, Action? ok = null)
+    {
+        _usedAt = game.Clock.Real;
         _errand.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
+    }
 
     public void Wear(ItemBaseInfo item, Action? ok = null)
     {
