@@ -28,7 +28,8 @@ public sealed partial class ButtonTests
         { Trade, "Materials > Moss Tuft > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },
         { Trade, "Materials > 1/2? > Right_Btn > 2/2? > Right_Btn", "already on the last page" },
         { Trade, "Materials > 1/2? > Left_Btn", "already on the first page" },
-        { Trade, "Auction > World Auction? > Trade Exchange", "| Auction | 9,999 | Buy | Use | ... | 1/1 | Free |  |" },
+        { Trade, "Auction > World Auction? > Trade Exchange",
+            "| Auction | 9,999 | Buy | Use | ... | 1/1 | Silver comes from what you sell here. | Free |  |" },
         { Trade, "Sell > 7",
             "(2/3) ... | For Sale: 16m | Free: choose at the right | Pending Listing | Locked | ... "
                 + "| Price per Honeyclover Tea (Zeze) | 20 | Up to 99 |" },

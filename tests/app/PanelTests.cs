@@ -140,10 +140,15 @@ public sealed class PanelTests
         below.Object.Add(new Picture());
         below.Object.Add(new Button());
         bool Covered() => desk.Host.Screen.Hit(desk.Host.Input.ScreenSize / 2) != below.Object;
-        Assert.True(desk.Ui.Open(new ArrivalPanel(game, () => 102)));
-        desk.Until(() => desk.Texts.Length > 0);
-        Assert.False(Covered());
+        long destination = 102;
+        Assert.True(desk.Ui.Open(new ArrivalPanel(game, () => destination)));
         desk.Until(Covered);
+        destination = 0;
+        desk.Until(() => !Covered());
+        destination = 103;
+        double before = game.Clock.Real;
+        desk.Until(Covered);
+        Assert.True(game.Clock.Real > before + 0.5, "The button has gone from under the finger.");
     }
 
     [Fact]

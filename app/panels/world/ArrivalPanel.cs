@@ -7,7 +7,8 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
     private const double FadeSeconds = 0.5, HandSeconds = 0.6;
 
     private AlphaGroup? _cover;
-    private double _goneAt, _cameAt;
+    private double _goneAt, _leavesAt;
+    private bool _arrived;
 
     protected override void Bind(UiView view)
     {
@@ -21,8 +22,12 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
         When(destination, scene =>
         {
             if (scene == 0)
+            {
+                _arrived = true;
                 return;
-            _cameAt = game.Clock.Real;
+            }
+            // It comes uninvited where he is already: whoever just reaches for a button still gets it.
+            _leavesAt = _arrived ? game.Clock.Real + HandSeconds : 0;
             view.Text(0).Say(game.Data.Scene(scene)?.Name);
             // Until its picture is there, no other place shows.
             if (view.Raw(0) is { } picture)
@@ -36,7 +41,6 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
         if (_cover is null)
             return;
         _cover.Alpha = (float)Math.Clamp((_goneAt - game.Clock.Real) / FadeSeconds, 0, 1);
-        // It comes uninvited: whoever just reaches for a button still gets it.
-        _cover.BlocksHits = _cover.Alpha >= 1 && game.Clock.Real > _cameAt + HandSeconds;
+        _cover.BlocksHits = _cover.Alpha >= 1 && game.Clock.Real > _leavesAt;
     }
 }
