@@ -190,8 +190,11 @@ public static class Jobs
             { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true, Tree = (1, 3) },
     ];
 
-    /// <summary>The points that it takes to bring an attribute from the value before to this one.</summary>
-    public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Range(0, 101).Select(value => 1 + value / 10)];
+    /// <summary>
+    /// The points that it takes to bring an attribute from the value before to this one: always the same, so that nothing is left
+    /// over that can't be spent.
+    /// </summary>
+    public static IReadOnlyList<int> StatCosts { get; } = [.. Enumerable.Repeat(1, 101)];
 
     /// <summary>
     /// Each level takes longer than the last: a little until the story and its favours are over, and more and more for those who

@@ -8,7 +8,7 @@ public sealed class Player : Unit
     /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
     public const int LevelUp = 99001, Picked = 99002;
 
-    private const int ReviveAfter = 5000, PointsALevel = 3, IdleAfter = 4000;
+    private const int ReviveAfter = 5000, PointsALevel = 2, IdleAfter = 4000;
     private const float TalkReach = 3.5f;
 
     /// <summary>The mount from which he had to get off, and which waits for him.</summary>
@@ -178,13 +178,8 @@ public sealed class Player : Unit
 
     public int PlainAttack => Rules.Job(Character.Job).Attack;
 
-    /// <summary>
-    /// A novice's points wait for his first job, and what is too little for what he is best at waits for the next level: nobody
-    /// wants to be reminded of one point.
-    /// </summary>
-    public int FreeStatPoints => Rules.Job(Character.Job).Parent > 0 && Character.StatPoints >= Character.Stats.Values
-        .Select(now => now < SharedRules.HighestStat ? Rules.StatCost(now, now + 1) : 0).DefaultIfEmpty(1).Max()
-            ? Character.StatPoints : 0;
+    /// <summary>A novice's points wait for his first job.</summary>
+    public int FreeStatPoints => Rules.Job(Character.Job).Parent > 0 ? Character.StatPoints : 0;
 
     /// <summary>He could take up another job today.</summary>
     private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && IsReadyFor(job));

@@ -97,7 +97,7 @@ public sealed partial class ButtonTests
         { Guild + Alone + Young, "Rams? > Apply to all of them", "Failed" },
 
         { Stats, "Stats > Plus #1 > Plus #1",
-            "Base Stats | Might | +2 | 0 | ... remaining: 17 | Cost | ... | Bonus | 0 | 8 +2 | 2 | Quickness | Bonus | 0 | 1 | "
+            "Base Stats | Might | +2 | 0 | ... remaining: 18 | Cost | ... | Bonus | 0 | 8 +2 | 1 | Quickness | Bonus | 0 | 1 | "
             + "1 |" },
         { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
         { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... That isn't possible here." },

@@ -82,17 +82,16 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         const int Might = Attributes.Might, Warden = 1001;
         await server.PrepareAsync("Strong", character => (character["Job"], character["StatPoints"], character["Stats"]) =
-            (Warden, 5, new JsonObject { [$"{Might}"] = 8 }));
+            (Warden, 3, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
         await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
-        // 9 costs one point, 10 and 11 two each.
         Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
         Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
         Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
         await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0,
             "it cost something else");
         Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
-        await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 12, "not all of it came back");
+        await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 10, "not all of it came back");
     }
 
     [Fact]

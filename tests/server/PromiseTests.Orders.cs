@@ -195,8 +195,8 @@ public sealed partial class PromiseTests
 
     [Theory]
     [InlineData(59, 1, 59, 0)]
-    [InlineData(60, 2, 0, 3)]
-    [InlineData(201, 3, 1, 6)]
+    [InlineData(60, 2, 0, 2)]
+    [InlineData(201, 3, 1, 4)]
     public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
     {
         Player player = Bring();

@@ -100,13 +100,13 @@ public sealed partial class PromiseTests
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
             "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +70, job level +2, level +1, life +22, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +8, stat points +3" },
+            + "practice +4, quest 101 +1, skill points +2, spirit +8, stat points +2" },
         { "what he was too small for", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish)
             + Dressed(1, Sword) + Given(WaveShield, 1)
             + (player => (player.Character.Level, player.Character.Experience) = (7, Rules.Experience[6] - 1)),
             MessageId.DeliverTask, HandedIn(101),
             "Harbour Shield -1, Moss Tuft -6, Paper Boat +1, Zeze +80, experience -877, job level +2, level +1, life +154, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +56, stat points +3, worn Harbour Shield +1" },
+            + "practice +4, quest 101 +1, skill points +2, spirit +56, stat points +2, worn Harbour Shield +1" },
         { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101),
             "Moss Tuft -6, Zeze +80, experience +130, letters +1, practice +80, quest 101 +1" },
@@ -256,7 +256,7 @@ public sealed partial class PromiseTests
             new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
         { "two attributes", Grown(Warden), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3, [Attributes.Luck] = 11 } },
-            "stat points -14, stats +14" },
+            "stat points -12, stats +14" },
         { "more than the most might", Grown(Warden) + (player => player.Character.StatPoints = 9999), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "NotHere" },
         { "an attribute that nobody raises", Grown(Warden), MessageId.AllocateStats,
