@@ -11,6 +11,7 @@ public sealed class Friends(UiContext game)
     private const int KeepUpSeconds = 5;
 
     private readonly Loader _people = new(game), _found = new(game);
+    private readonly Errand _errand = new(game);
     private readonly HashSet<long> _asked = [], _answering = [];
     private Dictionary<long, RoleCard> _cards = [];
     private Listed<RoleCard>? _hits;
@@ -125,9 +126,10 @@ public sealed class Friends(UiContext game)
     }
 
     /// <param name="refusal">How the player is told the server's reason, which stands for "${1}".</param>
-    public void Answer(long uid, bool accept, string refusal = Reason) => AnswerAsync([uid], accept, refusal);
+    public void Answer(long uid, bool accept, string refusal = Reason) =>
+        _errand.Run(uid, () => AnswerAsync([uid], accept, refusal));
 
-    public void AnswerAll(bool accept) => AnswerAsync([.. Requests], accept, Reason);
+    public void AnswerAll(bool accept) => _ = AnswerAsync([.. Requests], accept, Reason);
 
     public void Remove(long uid)
     {
@@ -179,7 +181,7 @@ public sealed class Friends(UiContext game)
     }
 
     /// <summary>One after the other. Whose answer was not delivered still waits for it.</summary>
-    private async void AnswerAsync(long[] people, bool accept, string refusal)
+    private async Task AnswerAsync(long[] people, bool accept, string refusal)
     {
         string? trouble = null;
         // A second tap finds them answered.
