@@ -289,8 +289,8 @@ public sealed class QuestActions(UiContext game) : IDisposable
             if (Find(spot, but) is not 0 and var found)
                 return Approach(found);
             // Whoever fights from afar doesn't walk in among them first. When he doesn't know them, they are those at the place.
-            if (PreyAt(spot) is { } near && Gap(place) < (near == 0 ? game.Player.NormalReach : Foes)
-                && game.Player.NearestMonster(game.Player.NormalReach, near) != 0)
+            if (spot.Prey is { } near && Gap(place) < (near == 0 ? game.Player.NormalReach : Foes)
+                && game.Player.NearestMonster(game.Player.NormalReach, near) != 0 && PreyAt(spot) is not null)
                 break;
             if (game.Player.OnHisWay)
                 patience = game.Clock.Real + Patience;
