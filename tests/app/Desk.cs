@@ -146,12 +146,15 @@ public sealed class Desk : IDisposable
         }
         Vector2 place = PlaceOf(what)!.Value;
         for (; times > 0; times--)
-        {
-            Host.Input.Press(0, place);
-            Frame();
-            Host.Input.Release(0, place);
-            Frame();
-        }
+            TapAt(place);
+    }
+
+    public void TapAt(Vector2 place)
+    {
+        Host.Input.Press(0, place);
+        Frame();
+        Host.Input.Release(0, place);
+        Frame();
     }
 
     private void PressReturn()

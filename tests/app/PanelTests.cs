@@ -92,10 +92,7 @@ public sealed class PanelTests
         void Tap()
         {
             Vector2 middle = (below.Corners.A + below.Corners.C) / 2;
-            desk.Host.Input.Press(0, middle);
-            desk.Frame();
-            desk.Host.Input.Release(0, middle);
-            desk.Frame();
+            desk.TapAt(middle);
         }
         var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
         Assert.True(desk.Ui.Open(talk));
@@ -170,10 +167,7 @@ public sealed class PanelTests
         desk.Until(() => desk.Host.Screen.Hit((Place().A + Place().C) / 2) == cancel.Object);
         void Tap()
         {
-            desk.Host.Input.Press(0, (Place().A + Place().C) / 2);
-            desk.Frame();
-            desk.Host.Input.Release(0, (Place().A + Place().C) / 2);
-            desk.Frame();
+            desk.TapAt((Place().A + Place().C) / 2);
         }
         desk.Host.Frame(1);
         Tap();

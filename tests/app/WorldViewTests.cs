@@ -304,10 +304,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Frame();
         Assert.InRange(Vector2.Distance(before + new Vector2(-60, -40), Middle("Self")), 0, 0.1f);
         Assert.False(game.Player.OnHisWay);
-        desk.Host.Input.Press(0, frame);
-        desk.Frame();
-        desk.Host.Input.Release(0, frame);
-        desk.Frame();
+        desk.TapAt(frame);
         Assert.True(game.Player.OnHisWay);
 
         // He goes to the very spot, and nobody who stands far beside it is meant, nor any way out.
@@ -315,29 +312,20 @@ public sealed class WorldViewTests : IAsyncLifetime
         Vector3 spot = _data.Minimap(101)!.World(picture.ToLocal(frame) / picture.Size + new Vector2(0.5f), 0);
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4001, X = spot.X + 2, Z = spot.Z };
         world.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = 2001, X = spot.X - 6, Z = spot.Z };
-        desk.Host.Input.Press(0, frame);
-        desk.Frame();
-        desk.Host.Input.Release(0, frame);
-        desk.Frame();
+        desk.TapAt(frame);
         Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
 
         // Whoever taps somebody's mark, or the sign beside it, wants to speak to him.
         world.Entities[8].X = spot.X - 3;
         for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
             desk.Frame();
-        desk.Host.Input.Press(0, frame);
-        desk.Frame();
-        desk.Host.Input.Release(0, frame);
-        desk.Frame();
+        desk.TapAt(frame);
         Assert.Equal(8, game.Player.Target);
         // A way out is meant by whoever taps its very mark.
         world.Entities[7].X = spot.X;
         for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
             desk.Frame();
-        desk.Host.Input.Press(0, frame);
-        desk.Frame();
-        desk.Host.Input.Release(0, frame);
-        desk.Frame();
+        desk.TapAt(frame);
         Assert.Equal(7, game.Player.Target);
 
         // Of a place that has no map nobody knows where in it he is.
@@ -362,10 +350,7 @@ public sealed class WorldViewTests : IAsyncLifetime
             desk.Frame();
         Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[who];
         var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!.Corners;
-        desk.Host.Input.Press(0, map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
-        desk.Frame();
-        desk.Host.Input.Release(0, map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
-        desk.Frame();
+        desk.TapAt(map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
         Assert.True(game.Player.OnHisWay);
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = who, X = place.X, Z = place.Z };
         desk.Frame();
@@ -396,10 +381,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         {
             for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
                 desk.Frame();
-            desk.Host.Input.Press(0, beside);
-            desk.Frame();
-            desk.Host.Input.Release(0, beside);
-            desk.Frame();
+            desk.TapAt(beside);
             world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2008, X = place.X, Z = place.Z };
             desk.Frame();
             desk.Frame();
