@@ -163,7 +163,7 @@ public sealed partial class App : IDisposable
             return;
         }
         _input.Update(_hudRects, _gui.Scale);
-        // Whoever misses a key while he plays after a stone doesn't want to leave it.
+        // Whoever misses a key while he plays after a stone doesn't want to leave it, and nobody walks where he is no more.
         if (!_ui.Covers && _input.Tap is { } tap && !_gameUi.IsOpen<MusicGamePanel>() && visit.Destination == 0)
             Tap(visit.Game, tap);
         // Keys and the wheel reach no further than a finger would.

@@ -179,7 +179,7 @@ public sealed class Player : Unit
     public int PlainAttack => Rules.Job(Character.Job).Attack;
 
     /// <summary>A novice's points wait for his first job.</summary>
-    public int FreeStatPoints => Rules.Job(Character.Job).Parent > 0 ? Character.StatPoints : 0;
+    public int FreeStatPoints => Rules.Job(Character.Job).Parent == 0 ? 0 : Character.StatPoints;
 
     /// <summary>He could take up another job today.</summary>
     private bool IsRipe => Rules.Jobs.Exists(job => job.Open && job.Parent == Character.Job && IsReadyFor(job));

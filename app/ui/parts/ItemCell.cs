@@ -10,7 +10,6 @@ public sealed class ItemCell
 
     private readonly SceneObject? _whole;
     private readonly UiView? _view;
-    private readonly bool _byName;
     private readonly UiSwitchGroup? _state;
     private readonly Picture? _frame, _icon;
     private readonly Label? _number;
@@ -20,7 +19,9 @@ public sealed class ItemCell
     /// <param name="byName">What it lists is something else.</param>
     private ItemCell(SceneObject? whole, UiView? view, bool byName = false)
     {
-        (_whole, _view, _byName) = (whole, view, byName);
+        (_whole, _view) = (whole, view);
+        SceneObject? Part(string list, int at, string name) =>
+            !byName && view?.Has(list, at) == true ? view.Node(list, at) : view?.Find(name);
         _state = Part("sw", 0, States)?.Get<UiSwitchGroup>();
         // A thing on a shelf has no frame.
         _frame = !byName && view?.Has("img", 2) == true ? view.Image(2) : view?.Extra<Picture>("ItemBg_Img");
@@ -122,9 +123,6 @@ public sealed class ItemCell
     private static UiView Inner(UiView view, string list) =>
         view.Has("rect", 0) && view.Nested(view.Rect(0)) is { } inner && (inner.Count(list) > 0 || view.Count(list) == 0)
             ? inner : view;
-
-    private SceneObject? Part(string list, int at, string name) =>
-        _view is null ? null : !_byName && _view.Has(list, at) ? _view.Node(list, at) : _view.Find(name);
 
     private sealed class Holder : Component
     {
