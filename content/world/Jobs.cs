@@ -93,7 +93,7 @@ public static class Jobs
             "Wardens stand in front of other people and stay there. You fight close by, with a blade and a shield: your attack "
                 + "counts, and you can take a lot.")
             { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Clothes = Items.WardensMantle, Hp = 190, HpPerLevel = 32,
-                SpPerLevel = 6 },
+                SpPerLevel = 8 },
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
             "Lampwrights borrow light and give it back with interest. You fight from afar, best with a staff: your magic "
                 + "counts, and it heals you, too.")
@@ -103,7 +103,7 @@ public static class Jobs
             "Some wardens stand in front of the weather. Some of the weather apologises. You keep your blade and all your "
                 + "skills, and call lightning on everything in a circle.")
             { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Clothes = Items.StormMantle, Hp = 320,
-                HpPerLevel = 40, SpPerLevel = 9 },
+                HpPerLevel = 40, SpPerLevel = 11 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
             "Dawnwrights get up before the sun does. Somebody has to switch it on. You keep your staff and all your skills, "
                 + "burn everything in a circle, and heal yourself even better.")
@@ -143,7 +143,7 @@ public static class Jobs
             { Power = 170, Cooldown = 5000, Sp = 8, Tree = (0, 3) },
         new(1103, Warden, "Ground Thump", "stone_brown", Aim.None, Shows.Thump,
             "Everything near you gets {0}% of your attack and thinks about its life.")
-            { Power = 150, Radius = 450, Cooldown = 8000, Sp = 16, Tree = (0, 5), Needs = [(ShieldBump, 1)] },
+            { Power = 220, Radius = 450, Cooldown = 8000, Sp = 10, Tree = (0, 5), Needs = [(ShieldBump, 1)] },
         new(StandFast, Warden, "Stand Fast", "shield_gold", Aim.None, Shows.Bless, "Nothing moves you. Not even jokes.")
             { Buff = Buffs.StandingFast, Cooldown = 25000, Sp = 14, Tree = (1, 2) },
         new(1105, Warden, "Long Stride", "boots_blue", Aim.None, Shows.Bless, "You arrive earlier than expected.")

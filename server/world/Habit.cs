@@ -3,8 +3,9 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>
-/// Whoever only strikes for a while leaves the choice to his arm: now and then it does the strongest of what it has learned. What
-/// heals him comes first when he is weak, then what makes him strong. With skills of his own choice he is much quicker.
+/// Whoever only strikes for a while leaves the choice to his arm: now and then it does something that it has learned, strong and
+/// seldom things first, so that everything has its turn. What heals him comes before that when he is weak, then what makes him
+/// strong. With skills of his own choice he is much quicker.
 /// Whoever is bitten while he stands there and does nothing strikes back, and no more than that.
 /// </summary>
 public sealed class Habit(Player player)
@@ -53,7 +54,7 @@ public sealed class Habit(Player player)
             .Where(skill => skill is { Passive: false, IsPlain: false } && IsReady(skill)
                 && (skill.Power > 0 ? Meets(skill, foe) : Helps(skill)))
             .OrderBy(skill => skill.Power > 0).ThenByDescending(skill => skill.Heal)
-            .ThenByDescending(Force).FirstOrDefault();
+            .ThenByDescending(skill => Force(skill) * skill.Cooldown).FirstOrDefault();
         if (next is not null)
             _next = World.Now + Every;
         return next;

@@ -40,11 +40,15 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Whoever_only_strikes_does_what_he_has_learned_now_and_then()
+    public void Whoever_only_strikes_does_all_that_he_has_learned_in_turn()
     {
-        using var arena = new Arena(Warden, 15, favours: false, luck: 1);
-        arena.Against(Crane, byHand: false);
-        Assert.Contains(arena.Rules.Skills, skill => !skill.IsPlain && arena.Player.Character.Cooldowns.ContainsKey(skill.Group));
+        using var arena = new Arena(Warden, 18, favours: false, luck: 1);
+        arena.Against(Villain, byHand: false);
+        Character warden = arena.Player.Character;
+        SkillRule[] known = [.. arena.Rules.Skills.Where(skill => skill.Power > 0 && skill.Job == warden.Job
+            && warden.Wheel.ContainsValue(skill.Group))];
+        Assert.True(known.Length > 1);
+        Assert.All(known, skill => Assert.Contains(skill.Group, warden.Cooldowns.Keys));
     }
 
     [Fact]

@@ -218,7 +218,7 @@ public sealed partial class PromiseTests
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "NoPoints" },
         { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
             "Harbour Blade -1, Lamp Pole +1, job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, "
-                + "spirit +234, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
+                + "spirit +312, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
         { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "SkillFirst 10021" },
         { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6),
             "UnknownSkill" },
@@ -233,22 +233,22 @@ public sealed partial class PromiseTests
         { "a job at last", Skilled(1000, level: 10, jobLevel: 10) + Quest(13, TaskState.Running), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden },
             "Harbour Blade -1, Lamp Pole +1, job level -9, life +358, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, "
-                + "spirit +54, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
+                + "spirit +72, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
         { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
         { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1360, pad 5 +298, rank +1, skills +1, spirit +261, "
+            "job level -39, life +1360, pad 5 +298, rank +1, skills +1, spirit +319, "
                 + "worn Stormwarden's Mantle +1" },
         { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)
             + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +261, "
+            "job level -39, life +1360, pad 2 -98698, rank +1, skills +1, spirit +319, "
                 + "worn Stormwarden's Mantle +1" },
         { "the next job, for which somebody waits", Skilled(Warden, level: 30, jobLevel: 40) + Quest(114, TaskState.Running),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1360, pad 1 +1301, quest 114 +1, rank +1, skills +1, spirit +261, "
+            "job level -39, life +1360, pad 1 +1301, quest 114 +1, rank +1, skills +1, spirit +319, "
                 + "worn Stormwarden's Mantle +1" },
         { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
