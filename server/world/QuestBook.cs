@@ -264,6 +264,7 @@ public sealed class QuestBook(Player player)
     /// <summary>To the weakest creatures that may leave a card which he doesn't have, if any of them are there.</summary>
     private (long Scene, long Point) WhereACardIs()
     {
+        string? late = null;
         foreach (CreatureRule kind in Rules.Creatures.OrderBy(kind => kind.Level))
         {
             ItemRule? card = kind.Drops.Select(drop => Rules.Item(drop.Item))
@@ -272,10 +273,16 @@ public sealed class QuestBook(Player player)
                 continue;
             SpawnRule den = home.Spawns.Find(spawn => spawn.Creature == kind.Id)!;
             if (!player.Scene.World.SceneOf(home.Entry).Units.Values.Any(unit => unit.Template == kind.Id && !unit.Dead))
+            {
+                late ??= $"{card.Name}: who has it isn't back yet. Wait a moment, or look on the exchange.";
                 continue;
+            }
             ChatRequests.Tell(player, $"{card.Name}: look for it here, or on the exchange.");
             return (home.Entry, home.Points.MinBy(point => MathF.Pow(point.X - den.X, 2) + MathF.Pow(point.Z - den.Z, 2))!.Id);
         }
+        // Whoever waits looks at the chat when the message is gone.
+        if (late is not null)
+            ChatRequests.Tell(player, late);
         return Nowhere;
     }
 
