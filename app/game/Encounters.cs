@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What happens when the player has walked up to somebody: a talk, a choice of what he offers, or a shop.</summary>
@@ -77,8 +79,9 @@ public sealed class Encounters(UiContext game)
     /// <summary>Lets somebody take the player to another scene.</summary>
     public void Travel(WorldEntity guide, long scene, Action ok)
     {
-        var (x, y, z) = game.World.Self is { } self ? (self.X, self.Y, self.Z) : default;
-        _travel.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, x, y, z, scene), ok: ok);
+        // Where he stands, and not where the server put him last: he has walked since.
+        Vector3 at = game.World.Self is null ? default : game.Player.Position;
+        _travel.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, at.X, at.Y, at.Z, scene), ok: ok);
     }
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)

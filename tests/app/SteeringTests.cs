@@ -42,6 +42,24 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.False(hand.JustCast);
     }
 
+    [Fact]
+    public void Whoever_lets_somebody_take_him_elsewhere_says_where_he_stands()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game(_data, _client);
+        game.World.Push(MessageId.OwnEntity,
+            new EntitySelf { Base = Steering.Entity(WorldEntity.Player, Self, 1000, new Vector3(3, 0, 4)) });
+        game.Player.Tick(2, Vector2.UnitY, WorldView.CameraYaw, null!);
+        game.Get<Encounters>().Travel(new WorldEntity { Uid = Door }, 102, () => { });
+        ScriptedServer.Heard wish;
+        do
+            wish = world.Server.Take();
+        while (wish.Id != MessageId.NpcInteraction);
+        Vec3 at = Proto.Decode<NpcInteractionReq>(wish.Body).Pos;
+        Assert.Equal(game.Player.Position, new Vector3(at.X, at.Y, at.Z));
+        Assert.NotEqual(new Vector3(3, 0, 4), game.Player.Position);
+    }
+
     [Theory]
     [InlineData(2, Hog)]
     [InlineData(9, Door)]
