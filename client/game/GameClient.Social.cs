@@ -34,7 +34,7 @@ public sealed partial class GameClient
 
     /// <summary>
     /// Applies to guilds, or takes applications back. A refusal may stand for the whole request or only for one guild: either
-    /// is the answer's code, but of a batch only the first. Where only one was asked, its number may be left out.
+    /// is the answer's code, but of a batch only the first. What is taken back was for one guild, so any refusal is about it.
     /// </summary>
     public async Task<Answer> ApplyToGuildsAsync(IReadOnlyCollection<long> guilds, bool cancel, bool batch)
     {
@@ -45,7 +45,7 @@ public sealed partial class GameClient
         return answer.WithCode(reply.Result != 0 || batch
             ? reply.Result
             : reply.ApplyResult.FirstOrDefault(own => own.Result != 0
-                && (own.GuildId == 0 || guilds.Contains(own.GuildId)))?.Result ?? 0);
+                && (cancel || own.GuildId == 0 || guilds.Contains(own.GuildId)))?.Result ?? 0);
     }
 
     public Task<Answer> LeaveGuildAsync() => RequestAsync(MessageId.LeaveGuild, new GuildMemberLeaveReq());
