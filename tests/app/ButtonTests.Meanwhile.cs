@@ -36,6 +36,8 @@ public sealed partial class ButtonTests
         { Plain + Party, "Kick > (Ben leaves) > Yes", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
         { Party, "(the party ends) > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
+        { Party, "(nobody is in the party) > Create Party", MessageId.CreateParty,
+            new TeamCreateReq { TeamType = TeamType.Five } },
         { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins) > Invite", MessageId.InviteToParty,
             new InviteIntoTeamReq { Guid = Cleo } },
         { Plain + Party, "Dora? > (Dora joins) > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
@@ -325,6 +327,9 @@ public sealed partial class ButtonTests
                 break;
             case "the party ends":
                 world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ann });
+                break;
+            case "nobody is in the party":
+                world.Push(MessageId.PartyAll, new TeamTotalDetailInfo());
                 break;
             case "Dora joins":
                 world.Push(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter

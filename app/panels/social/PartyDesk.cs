@@ -16,7 +16,8 @@ public sealed class PartyDesk(UiContext game)
 
     private SocialState Social => game.World.Social;
 
-    public bool Exists => Social.Party is not null;
+    /// <summary>A server may say that there is no party by one that nobody is in.</summary>
+    public bool Exists => Social.Party is { MemberList.Count: > 0 };
 
     public bool Leads => Exists && Social.PartyLeader == game.World.SelfId;
 
