@@ -7,11 +7,15 @@ public static class Angles
 {
     private const float Radian = MathF.PI / 180;
 
-    /// <summary>Where a direction points on the ground, from 0 to 360.</summary>
-    public static float Of(Vector3 way)
+    /// <summary>Where a direction points on the ground, within one turn.</summary>
+    public static float Of(Vector3 way) => InTurn(MathF.Atan2(way.X, way.Z) / Radian);
+
+    /// <summary>The same direction in [0, 360).</summary>
+    public static float InTurn(float degrees)
     {
-        float angle = MathF.Atan2(way.X, way.Z) / Radian;
-        return angle < 0 ? angle + 360 : angle;
+        float angle = degrees % 360;
+        // What is next to nothing below 0 is rounded to 360.
+        return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
     public static Vector3 Direction(float degrees)

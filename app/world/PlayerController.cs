@@ -200,7 +200,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
             ClearTarget();
         if (Footing.IsPlace(at) && float.IsFinite(face))
-            (Position, Face) = (at, face);
+            (Position, Face) = (at, Angles.InTurn(face));
         else
             Log.Warn($"The server puts the player at {at}: he stays where he is");
     }

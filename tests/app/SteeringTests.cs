@@ -393,6 +393,21 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Heard();
     }
 
+    /// <summary>Whatever the server says: he tells it himself where he looks, and it may refuse another angle.</summary>
+    [Theory]
+    [InlineData(-90, 270)]
+    [InlineData(725, 5)]
+    [InlineData(-1e-6f, 0)]
+    public void He_looks_somewhere_within_one_turn(float told, float face)
+    {
+        using var walk = new Steering(_client, _data, default);
+        walk.World.Push(MessageId.Movement,
+            new MovementChangeNtf { Uid = Self, MovementInfo = new MovementInfo { Pos = new Vec3(), Face = told } });
+        walk.Go(Step);
+        Assert.Equal(face, walk.Player.Face);
+        Assert.Equal(face, Angles.Of(Angles.Direction(told)), 0.001f);
+    }
+
     [Fact]
     public void Quests_tell_where_he_is_and_bring_those_who_wait_for_him()
     {
