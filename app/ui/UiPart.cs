@@ -86,11 +86,13 @@ public abstract class UiPart(string description = "")
             return;
         if (_gate is not null)
             Look(_gate);
-        bool seen = view.RootRect.Running;
-        if (seen != Seen)
-            Turn(seen);
-        if (!seen)
+        if (!view.RootRect.Running)
+        {
+            Hide();
             return;
+        }
+        if (!Seen)
+            Turn(true);
         for (int i = 0; i < _watches.Count; i++)
             Look(_watches[i]);
         Look(_update);
@@ -101,10 +103,11 @@ public abstract class UiPart(string description = "")
     /// <summary>It was put out of sight, with all in it.</summary>
     internal void Hide()
     {
+        if (!Seen)
+            return;
         foreach (UiPart part in _parts)
             part.Hide();
-        if (Seen)
-            Turn(false);
+        Turn(false);
     }
 
     private void Turn(bool seen)

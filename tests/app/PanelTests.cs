@@ -365,6 +365,23 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public void What_lies_in_a_panel_goes_out_of_sight_with_it_and_is_shown_anew()
+    {
+        using var desk = new Desk();
+        var page = new Sheet(UiLayer.TopBar);
+        bool wanted = true;
+        int shown = 0;
+        page.Watch(() => 0, () => shown++);
+        desk.Ui.Open(new Sheet(UiLayer.TopBar) { Page = page, Wanted = () => wanted });
+        wanted = false;
+        desk.Ui.Tick();
+        Assert.Equal((1, false), (shown, page.Seen));
+        wanted = true;
+        desk.Ui.Tick();
+        Assert.Equal((2, true), (shown, page.Seen));
+    }
+
+    [Fact]
     public void Only_the_latest_question_is_answered_as_long_as_somebody_wants_to_know()
     {
         using var desk = new Desk();
@@ -452,6 +469,7 @@ public sealed class PanelTests
         public int Closings { get; private set; }
         public int Frames { get; private set; }
         public bool Speaks { get; init; }
+        public UiPart? Page { get; init; }
         public override bool CanCloseByEsc => !Stays;
         public override bool HasAttention => Speaks;
 
@@ -463,6 +481,8 @@ public sealed class PanelTests
             ShowWhile(() => Wanted());
             foreach (var (value, show) in _watches)
                 When(value, show);
+            if (Page is not null)
+                Add(view.RootRect, Page);
         }
 
         protected override void Update() => Frames++;
