@@ -1,4 +1,6 @@
 using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -71,6 +73,32 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         desk.Until(() => Keys().Length == 0);
         // The stone is told. It is far away, and that is said, too.
         desk.Until(() => game.Messages.Now.Length > 0);
+    }
+
+    [Fact]
+    public async Task What_was_opened_about_a_note_is_gone_when_the_song_is_done()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        void Tell(PlayerSeasonEveChapterInfo song)
+        {
+            var all = new PlayerActivityParam { SeasonEve = new PlayerActivitySeasonEve { ChapterInfo = { [1] = song } } };
+            world.PushRecord(MessageId.SyncActivities,
+                new DBNewActivityInfo { ActivityInfo = { [117] = new PlayerActivityInfo { ActivityParam = all } } });
+        }
+        Tell(new PlayerSeasonEveChapterInfo { Notes = { [1] = 3 } });
+        var panel = new SeasonEveShowPanel(desk.Game(null!, world, data), 1);
+        desk.Ui.Open(panel);
+        UiView Place(int place) => panel.View!.Nested(panel.View.Find($"NoteItem0{place}_RTransform"))!;
+        SceneObject hint = Place(1).Find("Hint_RTransform")!, choice = Place(2).Find("Pic_Selected")!;
+        foreach (int place in (int[])[1, 2])
+            Place(place).Find("Normal_ClickEvent")!.Get<Button>()!.Click();
+        desk.Frame();
+        Assert.Equal((true, true), (hint.Active, choice.Active));
+        Tell(new PlayerSeasonEveChapterInfo { IsFinish = true });
+        desk.Frame();
+        Assert.Equal((false, false), (hint.Active, choice.Active));
     }
 
     private static bool Read(Visitor visitor, Func<bool> what)

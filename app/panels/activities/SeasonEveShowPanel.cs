@@ -59,11 +59,11 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
     private void ShowNote(UiView slot, int place)
     {
         long known = _song.KnownNote(chapter, place + 1), shown = known > 0 ? known : _song.Picks(chapter)[place];
-        bool settled = known > 0 || _song.Finished(chapter);
-        slot.Find("Pic_Selected").Show(_expanded == place);
+        bool finished = _song.Finished(chapter), settled = known > 0 || finished;
+        slot.Find("Pic_Selected").Show(_expanded == place && !settled);
         slot.Find("Pic_MusicBg").Show(settled);
         slot.Find("Pic_MusicBg01").Show(!settled);
-        slot.Find("Hint_RTransform").Show(_hinted == place);
+        slot.Find("Hint_RTransform").Show(_hinted == place && !finished);
         slot.Find<Picture>("Started_Img").Picture($"{PlayedSprite}{(shown is >= 1 and <= OptionCount ? shown : UnknownSprite)}");
     }
 
