@@ -75,6 +75,19 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
+    public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(4));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        PartyDesk party = game.Get<PartyDesk>();
+        party.LoadCandidates();
+        desk.Until(() => party.Candidates.None);
+        Assert.Equal("", game.Messages.Now);
+    }
+
+    [Fact]
     public async Task Whoever_has_lost_only_his_letters_and_friends_reads_that()
     {
         using var server = new ScriptedServer();

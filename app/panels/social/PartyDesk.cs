@@ -119,7 +119,8 @@ public sealed class PartyDesk(UiContext game)
     /// <summary>Players without company, as far as they were looked for.</summary>
     public Listed<TeamInviteRow> Candidates { get; private set; } = new();
 
-    public void LoadCandidates() => _loader.Fetch(CandidatesAsync(InvitePage.Recommended), found => Candidates = [.. found]);
+    public void LoadCandidates() => _loader.Fetch(CandidatesAsync(InvitePage.Recommended), found => Candidates = [.. found],
+        quietly: true, unheard: () => Candidates = []);
 
     /// <summary>Who could come along.</summary>
     public async Task<List<TeamInviteRow>> CandidatesAsync(InvitePage page) => page switch
