@@ -16,10 +16,10 @@ public sealed class AvatarInfoHud(UiContext game) : UiPart("ui_sys_main_avatarin
         When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,
             level => view.Text(0).Say(level.ToString(CultureInfo.InvariantCulture)));
         When(() => game.Me.JobLevel, level => view.Text(1).Say(level.ToString(CultureInfo.InvariantCulture)));
-        When(() => (game.Me.Career, Hair: game.World.Self?.Hair ?? 0), one =>
+        When(() => (game.Me.Career, game.Me.Role.Value.Sex, Hair: game.World.Self?.Hair ?? 0), one =>
         {
             avatar?.Image(4).Picture(game.Rules.Job(one.Career)?.Icon);
-            avatar?.Image(1).Portrait(game.Rules.JobHeadPicture(one.Career, game.Me.Role.Value.Sex, one.Hair));
+            avatar?.Image(1).Portrait(game.Rules.JobHeadPicture(one.Career, one.Sex, one.Hair));
         });
     }
 
