@@ -28,7 +28,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel("ui_sys_adventu
         {
             tab.Text(0).Say(name);
             tab.Hide("img", 0).Hide("rect", 0);
-            tab.GraphicSwitch(0).State(i == page ? 1 : 0);
+            tab.GraphicSwitch(0).State(i == page ? TabColumn.Folded : TabColumn.Normal);
             (tab.Extra("Chosen") ?? tab.After(6)).Show(i == page);
             tab.Button(0).OnTap(() => _page = i);
         }));

@@ -7,8 +7,11 @@ public sealed record ColumnTab(string Name, Action Choose, params IReadOnlyList<
 /// <param name="column">Its first list holds the tabs.</param>
 public sealed class TabColumn(UiView? column, IReadOnlyList<ColumnTab> tabs)
 {
+    /// <summary>The looks of a tab that isn't chosen, and of one that is and has nothing open below it.</summary>
+    public const int Normal = 0, Folded = 3;
+
     private const string TabPrefab = "ui_com_maxtab_typelistwidget", OptionPrefab = "ui_com_max_optionslistwidget";
-    private const int Normal = 0, Unfolded = 1, Folded = 3;
+    private const int Unfolded = 1;
     private const float Gap = 6, Above = 11, OptionHeight = 64, OptionGap = -2, OptionsAbove = 13;
 
     private readonly LayoutRect? _place = column?.Loop(0)?.Content.Column(Gap, Above);
