@@ -76,6 +76,19 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     }
 
     [Fact]
+    public async Task A_tune_can_be_played_where_no_screen_has_a_place_for_its_notes()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""{"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box"}]}]}""",
+            "ui_sys_season_movementplayhudwidget");
+        var game = new MusicGameHud(desk.Game(data), 1, _ => { });
+        desk.Ui.Open(new Holder(game));
+        Assert.True(game.Start());
+        desk.Frame();
+        Assert.Equal(5, desk.Layer.Collect<Button>().Count(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }));
+    }
+
+    [Fact]
     public async Task What_was_opened_about_a_note_is_gone_when_the_song_is_done()
     {
         GameDataStore data = await Desk.OwnAsync();

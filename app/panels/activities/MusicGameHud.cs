@@ -30,8 +30,8 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(() => End(false));
-        LayoutRect? tune = Row(view.Scroll(0));
-        _keyRow = Row(view.Scroll(1));
+        LayoutRect tune = Row(view, 0);
+        _keyRow = Row(view, 1);
         When(() => _elapsed, seconds => view.Text(0).Say(Left(seconds)));
         When(() => (_progress, _tune), () => tune.Show("ui_sys_season_movementplayhudcellwidget", _tune, (cell, note, i) =>
         {
@@ -108,11 +108,12 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
 
     private LayoutRect? Key(int i) => _keyRow?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
 
-    /// <summary>Nobody drags them.</summary>
-    private static LayoutRect? Row(ScrollView? scroll)
+    /// <summary>Nobody drags them. Where a screen has no place for them they lie right in it.</summary>
+    private static LayoutRect Row(UiView view, int i)
     {
+        ScrollView? scroll = view.Scroll(i);
         scroll?.Enabled = false;
-        return scroll?.Content ?? scroll?.Object.Rect;
+        return scroll?.Content ?? scroll?.Object.Rect ?? LayoutRect.Make("Row", view.Root).Stretch();
     }
 
     private static string Left(int seconds) =>
