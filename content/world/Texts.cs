@@ -69,6 +69,7 @@ public static class Texts
         [Refusal.CanEmpty] = "Your watering can is empty. It fills up overnight.",
         [Refusal.Elsewhere] = "That is done somewhere else. Off you go!",
         [Refusal.NotLookedAt] = "Have a look at it first.",
+        [Refusal.TooEarly] = "It doesn't open. Something in there is waiting for the right day.",
         [Refusal.Unknown] = "The harbour office doesn't offer that yet.",
         [10015] = "A recruiting text needs words, not only digits.",
     };

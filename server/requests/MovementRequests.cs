@@ -100,6 +100,8 @@ public sealed class MovementRequests(World world, FestivalRequests festival)
         if (world.Rules.Stones.Exists(stone => stone.Npc == person.Template && HasPlayed(player, stone.Id))
             && !player.Quests.Wants(GoalKind.Play, person.Template))
             return Refusal.StoneTired;
+        if (player.Quests.ComesLater(person.Template))
+            return Refusal.TooEarly;
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {

@@ -62,6 +62,11 @@ public sealed class QuestBook(Player player)
             goal.Kind == kind && goal.Target.ElementAtOrDefault(1) == about
                 && entry.Value.Done.ElementAtOrDefault(i) < goal.Needed).Any() == true);
 
+    /// <summary>What happens at a thing belongs to a quest that he hasn't begun.</summary>
+    public bool ComesLater(long thing) =>
+        Rules.Quests.Find(quest => quest.Goals.Exists(goal => goal.Kind == GoalKind.Event && goal.Point == thing)) is { } quest
+        && States.GetValueOrDefault(quest.Id) is null or { Status: TaskState.CanAccept };
+
     /// <summary>A quest that he has asks for such things, whether he has enough of them or not.</summary>
     public bool AsksFor(int item) => States.Any(entry => entry.Value.Status is TaskState.Running or TaskState.Finish
         && Rules.Quest(entry.Key)?.Goals.Exists(goal => goal.Kind is GoalKind.Collect or GoalKind.Give

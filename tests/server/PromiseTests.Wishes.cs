@@ -163,6 +163,8 @@ public sealed partial class PromiseTests
             Water(Sapling), "Raffle Ticket +1, cans +1, quest 109 +1" },
         { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "TooFar" },
 
+        { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
+            "TooEarly" },
         { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "NotLookedAt" },
         { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
