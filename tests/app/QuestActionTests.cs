@@ -113,8 +113,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, TemplateId = 1, X = 10 };
-        game.World.Entities[-9] = new WorldEntity { Uid = -9, Kind = WorldEntity.Monster, TemplateId = 99, X = 8 };
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, TemplateId = 1, X = 12 };
+        game.World.Entities[-9] = new WorldEntity { Uid = -9, Kind = WorldEntity.Monster, TemplateId = 99, X = 9 };
         var hunt = new TaskInfo { TaskId = 3, Status = TaskState.Running };
         game.Me.Functions.Value.FunctionOpenInfos[Functions.AutoBattle] = true;
         game.Me.Tasks.Value.Infos[3] = hunt;
@@ -126,9 +126,9 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Walk(desk, game);
         desk.Until(() => battle.On);
         Assert.Equal((-8L, 1L), (game.Player.Target, battle.Prey));
-        // Another quest wants something of the same ones.
+        // Another quest wants something of those who live there.
         hunt.Status = TaskState.Finish;
-        desk.Until(() => battle.Prey == 0);
+        desk.Until(() => battle.Prey == 99);
         Assert.True(battle.On);
         // Nobody stands still while something bites him, though another one did so last.
         battle.Feel(-9);
