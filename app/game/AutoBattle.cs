@@ -12,6 +12,7 @@ public sealed class AutoBattle(UiContext game)
     private readonly List<(long Uid, double At)> _bites = [];
     private bool _on;
     private bool _byHand;
+    private bool _met;
     private Func<bool>? _done;
 
     /// <summary>Whom the quest wants; 0 for anybody.</summary>
@@ -24,7 +25,7 @@ public sealed class AutoBattle(UiContext game)
     public bool On
     {
         get => _on;
-        set => (_on, _byHand, _done, Prey, Last) = (value, value, null, 0, 0);
+        set => (_on, _byHand, _met, _done, Prey, Last) = (value, value, false, null, 0, 0);
     }
 
     public void End()
@@ -39,7 +40,21 @@ public sealed class AutoBattle(UiContext game)
     public void Begin(long prey, Func<bool> done)
     {
         if (game.Me.FunctionOpen(Functions.AutoBattle))
-            (_on, _byHand, _done, Prey, Last) = (true, _on && _byHand, done, prey, 0);
+            (_on, _byHand, _met, _done, Prey, Last) = (true, _on && _byHand, false, done, prey, 0);
+    }
+
+    /// <summary>
+    /// Whom he fights next, if anybody: whom the quest wants comes first, and whoever bites when it has him. Where he has met
+    /// those whom it wants he waits until more of them come.
+    /// </summary>
+    public long Next(float range)
+    {
+        if (Last != 0)
+            return Last;
+        if (Prey == 0 || game.Player.NearestMonster(range, Prey) is not (not 0 and var prey))
+            return _met && !_byHand ? _bites.Find(Hurts).Uid : game.Player.NearestMonster(range);
+        _met = true;
+        return prey;
     }
 
     public void Feel(long biter)
@@ -56,7 +71,7 @@ public sealed class AutoBattle(UiContext game)
         Last = _byHand ? 0 : _bites.Find(Hurts).Uid;
         if (Last != 0)
             return;
-        (_done, Prey) = (null, 0);
+        (_done, _met, Prey) = (null, false, 0);
         if (!_byHand)
             End();
     }

@@ -79,8 +79,8 @@ public sealed class GrowthRequests(World world)
 
     /// <summary>
     /// What he is used to stays where it is. On a full pad what a job teaches takes the place of what he has trained least of
-    /// his earlier ones, but of nothing that he has trained well or put there himself. What heals gives way to what heals.
-    /// Where there is no such place, he chooses.
+    /// his earlier ones, but of nothing that he has put there himself, and of what he has trained to the end only if it does the
+    /// same better. What heals gives way to what heals. Where there is no such place, he chooses.
     /// </summary>
     private static bool PutOnPad(Character character, SkillRule skill, Rules rules)
     {
@@ -88,13 +88,18 @@ public sealed class GrowthRequests(World world)
             return true;
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
-            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && (old.Heal == 0 || skill.Heal > 0)
-                && character.Skills.GetValueOrDefault(group) * 2 < old.Levels && !character.Chosen.Contains(group));
+            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && !character.Chosen.Contains(group)
+                && (old.Heal > 0 ? skill.Heal > 0 : LevelOf(group) < old.Levels || StrikesHarder(old)));
+        int LevelOf(int group) => character.Skills.GetValueOrDefault(group);
+        // Whoever learns magic has little strength in his arms.
+        bool StrikesHarder(SkillRule old) => old.Power > 0 && ((skill.Magic && !old.Magic)
+            || SkillRule.At(LevelOf(skill.Group), skill.Power) > SkillRule.At(LevelOf(old.Group), old.Power));
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value))
                 .OrderBy(slot => rules.Skill(slot.Value) is not null).ThenBy(slot => rules.Skill(slot.Value)?.Heal == 0)
-                .ThenBy(slot => character.Skills.GetValueOrDefault(slot.Value)).ThenByDescending(slot => slot.Key)
+                .ThenBy(slot => rules.Skill(slot.Value) is { } old ? rules.Job(old.Job).Rank : 0)
+                .ThenBy(slot => LevelOf(slot.Value)).ThenByDescending(slot => slot.Key)
                 .Select(slot => slot.Key).FirstOrDefault();
         if (place != 0)
             character.Wheel[place] = skill.Group;
@@ -136,11 +141,12 @@ public sealed class GrowthRequests(World world)
         return (0, []);
     }
 
-    /// <summary>Whoever has learned something reads that his pad isn't as he thinks, but not each time.</summary>
+    /// <summary>Whoever has learned something reads that his pad isn't as he thinks.</summary>
     private static void TellOfPad(Player player, int[] wasAtHand, bool fits)
     {
         string? news = !fits ? PadIsFull : wasAtHand.Except(player.Character.Wheel.Values).Any() ? TookAPlace : null;
-        if (news is not null && player.PadNews.Add(news))
+        // What he sees by himself he is told once.
+        if (news is not null && (player.PadNews.Add(news) || !fits))
             ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
     }
 

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Casts, harm, help, and lasting effects.</summary>
 public static class Fights
 {
-    private const int BreathPercent = 25;
+    private const int BreathPercent = 25, SeekersLuck = 4;
 
     public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) =>
         caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
@@ -177,7 +177,8 @@ public static class Fights
             if (player == first)
             {
                 gifts.Add(new(SharedRules.Zeze, creature.Level * 2 + World.Luck.Next(creature.Level + 2)));
-                gifts.AddRange(creature.Rule.Drops.Where(drop => World.Luck.Next(1000) < drop.Chance)
+                gifts.AddRange(creature.Rule.Drops
+                    .Where(drop => World.Luck.Next(1000) < drop.Chance * (player.Quests.Seeks(drop.Item) ? SeekersLuck : 1))
                     .Select(drop => new Gift(drop.Item, 1 + World.Luck.Next(drop.Most))));
             }
             // Whoever has won breathes deeply: he can go on for a while.

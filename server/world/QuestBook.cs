@@ -72,6 +72,11 @@ public sealed class QuestBook(Player player)
         && Rules.Quest(entry.Key)?.Goals.Exists(goal => goal.Kind is GoalKind.Collect or GoalKind.Give
             && goal.Target[1] == item) == true);
 
+    /// <summary>A card that he doesn't have, and has been asked for.</summary>
+    public bool Seeks(int item) => Rules.Item(item)?.Pack == PackType.Card && player.Bag.CountOf(item) == 0
+        && (AsksFor(item) || States.Any(entry => entry.Value.Status == TaskState.Running
+            && Rules.Quest(entry.Key)?.Goals.Exists(goal => goal.Kind == GoalKind.Cards) == true));
+
     public void Talked(long about, long scene, int dialogue) =>
         Advance((goal, done) => goal.Kind == GoalKind.Talk && goal.Target[1] == about && goal.Target[2] == scene
             && (dialogue == 0 || goal.Target[3] == dialogue) ? 1 : done);

@@ -126,6 +126,13 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Walk(desk, game);
         desk.Until(() => battle.On);
         Assert.Equal((-8L, 1L), (game.Player.Target, battle.Prey));
+        // When he has them all he waits for more, and leaves the others alone.
+        game.World.Entities[-8].Dead = true;
+        for (int i = 0; i < 60; i++)
+            desk.Frame();
+        Assert.NotEqual(-9, game.Player.Target);
+        game.World.Entities[-8].Dead = false;
+        desk.Until(() => game.Player.Target == -8);
         // Another quest wants something of those who live there.
         hunt.Status = TaskState.Finish;
         desk.Until(() => battle.Prey == 99);

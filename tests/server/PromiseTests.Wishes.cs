@@ -269,8 +269,11 @@ public sealed partial class PromiseTests
             + Pad(1101, 1102, 1105, 1002, 1003, Breath), MessageId.SkillPlan, Raised(1104, 1, 1003, 2),
             "pad 4 +102, skill points -2, skills +2" },
         { "a skill on a pad of what he has trained, chosen, or needs to heal", Points(Warden, first: 5, second: 5)
-            + Knows(1003, 3) + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)),
+            + Knows(1003, 5) + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)),
             MessageId.SkillPlan, Raised(1104, 1), "skill points -1, skills +1" },
+        { "magic on a pad of what takes strong arms", Points(1002, first: 0, second: 5) + Knows(1201, 2) + Knows(1003, 5)
+            + Knows(Whack, 5) + Pad(1201, 1202, 1204, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1203, 1),
+            "pad 5 +202, skill points -1, skills +1" },
         { "what heals better, on a full pad", Points(Warden, first: 5, second: 5) + Knows(1104, 5) + Knows(1105, 5)
             + Pad(1101, 1102, 1105, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1106, 1),
             "pad 6 +102, skill points -1, skills +1" },

@@ -45,14 +45,9 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.
         else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
-            && Next is not 0 and var monster)
+            && _battle.Next(Range) is not 0 and var monster)
             game.Player.Select(monster);
     }
-
-    /// <summary>Whom the quest wants comes first, and whoever bites when it has him.</summary>
-    private long Next => _battle.Last != 0 ? _battle.Last
-        : _battle.Prey != 0 && game.Player.NearestMonster(Range, _battle.Prey) is not 0 and var prey ? prey
-        : game.Player.NearestMonster(Range);
 
     /// <summary>He has come to another place, or the person whom he was with has vanished.</summary>
     private bool IsNewHere()
