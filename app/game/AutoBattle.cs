@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
@@ -12,20 +14,19 @@ public sealed class AutoBattle(UiContext game)
     private readonly List<(long Uid, double At)> _bites = [];
     private bool _on;
     private bool _byHand;
-    private bool _met;
+    private Vector3? _den;
+    private Vector3? _metAt;
+    private long _lastBiter;
     private Func<bool>? _done;
 
     /// <summary>Whom the quest wants; 0 for anybody.</summary>
     public long Prey { get; private set; }
 
-    /// <summary>Who still bites when the quest has what it wants; 0 for nobody.</summary>
-    public long Last { get; private set; }
-
     /// <summary>The player's own wish.</summary>
     public bool On
     {
         get => _on;
-        set => (_on, _byHand, _met, _done, Prey, Last) = (value, value, false, null, 0, 0);
+        set => (_on, _byHand, _done, _den, _metAt, _lastBiter, Prey) = (value, value, null, null, null, 0, 0);
     }
 
     public void End()
@@ -37,10 +38,12 @@ public sealed class AutoBattle(UiContext game)
     }
 
     /// <summary>A quest leads to a fight. Whoever fights on by himself anyway does so when it is done, too.</summary>
-    public void Begin(long prey, Func<bool> done)
+    /// <param name="prey">Whom the quest wants; 0 for whoever is there.</param>
+    /// <param name="den">Where those live whom it wants, if not everywhere.</param>
+    public void Begin(long prey, Vector3? den, Func<bool> done)
     {
         if (game.Me.FunctionOpen(Functions.AutoBattle))
-            (_on, _byHand, _met, _done, Prey, Last) = (true, _on && _byHand, false, done, prey, 0);
+            (_on, _byHand, _done, _den, _metAt, _lastBiter, Prey) = (true, _on && _byHand, done, den, null, 0, prey);
     }
 
     /// <summary>
@@ -49,12 +52,12 @@ public sealed class AutoBattle(UiContext game)
     /// </summary>
     public long Next(float range)
     {
-        if (Last != 0)
-            return Last;
-        if (Prey == 0 || game.Player.NearestMonster(range, Prey) is not (not 0 and var prey))
-            return _met && !_byHand ? _bites.Find(Hurts).Uid : game.Player.NearestMonster(range);
-        _met = true;
-        return prey;
+        long prey = Prey == 0 && _den is null ? 0 : game.Player.NearestMonster(range, Prey, _den);
+        if (prey != 0)
+            _metAt = game.Player.Position;
+        bool waits = !_byHand && _metAt is { } there && Vector3.Distance(there, game.Player.Position) < range;
+        return _lastBiter != 0 ? _lastBiter : prey != 0 ? prey
+            : waits ? Biter() : game.Player.NearestMonster(range);
     }
 
     public void Feel(long biter)
@@ -68,12 +71,22 @@ public sealed class AutoBattle(UiContext game)
     {
         if (_done?.Invoke() != true)
             return;
-        Last = _byHand ? 0 : _bites.Find(Hurts).Uid;
-        if (Last != 0)
+        _lastBiter = _byHand ? 0 : Biter();
+        if (_lastBiter != 0)
             return;
-        (_done, _met, Prey) = (null, false, 0);
+        (_done, _den, _metAt, Prey) = (null, null, null, 0);
         if (!_byHand)
             End();
+    }
+
+    private long Biter()
+    {
+        foreach (var bite in _bites)
+        {
+            if (Hurts(bite))
+                return bite.Uid;
+        }
+        return 0;
     }
 
     private bool Hurts((long Uid, double At) bite) => game.Clock.Real - bite.At < Quiet

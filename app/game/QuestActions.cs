@@ -145,18 +145,14 @@ public sealed class QuestActions(UiContext game) : IDisposable
     {
         if (PreyAt(spot) is not { } kind)
             return;
-        // All teach something. What one needs is at those who live there, if anywhere.
-        if (kind == 0 && row.Targets[next] is not [GoalKind.Level or GoalKind.JobLevel, ..] && PlaceOf(spot) is { } den)
-            kind = LivesAt(den);
+        // All teach something. What one needs is had by those who live at the place, if by anybody.
+        Vector3? den = kind != 0 || row.Targets[next] is [GoalKind.Level or GoalKind.JobLevel, ..] ? null : PlaceOf(spot);
         long before = Done(row.Id, next);
         // The next card is somebody else's.
         bool isCard = row.Targets[next] is [GoalKind.Cards, ..];
-        game.Get<AutoBattle>().Begin(kind, () => (IsOver(row.Id, next, row.Targets[next])
+        game.Get<AutoBattle>().Begin(kind, den, () => (IsOver(row.Id, next, row.Targets[next])
             || (isCard && Done(row.Id, next) > before)) && !HuntsOn(spot));
     }
-
-    private long LivesAt(Vector3 den) => game.World.Entities.Values.Where(entity => entity.Kind == WorldEntity.Monster)
-        .MinBy(entity => Vector2.Distance(new(entity.X, entity.Z), new(den.X, den.Z)))?.TemplateId ?? 0;
 
     private bool HuntsOn(Spot here)
     {

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
-        RouteRefresh = 1.5f, RouteGoalMoved = 2;
+        RouteRefresh = 1.5f, RouteGoalMoved = 2, DenSize = 12;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
         ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1, Beside = 3;
 
@@ -128,13 +128,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
     /// <param name="kind">Only those of this kind; 0 for all.</param>
-    public long NearestMonster(float range, long kind = 0)
+    /// <param name="den">Only those who live there.</param>
+    public long NearestMonster(float range, long kind = 0, Vector3? den = null)
     {
         long nearest = 0;
         float best = range;
         foreach (WorldEntity entity in world.Entities.Values)
         {
-            if (entity is not { Kind: WorldEntity.Monster, Dead: false } || (kind != 0 && entity.TemplateId != kind))
+            if (entity is not { Kind: WorldEntity.Monster, Dead: false } || (kind != 0 && entity.TemplateId != kind)
+                || (den is { } home && Vector2.Distance(new(entity.X, entity.Z), new(home.X, home.Z)) > DenSize))
                 continue;
             float distance = DistanceTo(entity);
             if (distance < best)

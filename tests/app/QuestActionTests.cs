@@ -133,10 +133,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.NotEqual(-9, game.Player.Target);
         game.World.Entities[-8].Dead = false;
         desk.Until(() => game.Player.Target == -8);
-        // Another quest wants something of those who live there.
+        // Another quest wants something of whoever lives there.
         hunt.Status = TaskState.Finish;
-        desk.Until(() => battle.Prey == 99);
+        desk.Until(() => battle.Prey == 0);
         Assert.True(battle.On);
+        // Those further away aren't meant, though they are within reach.
+        game.World.Entities[-7] = new WorldEntity { Uid = -7, Kind = WorldEntity.Monster, X = game.Player.Position.X - 15 };
+        Assert.InRange(battle.Next(20), -9, -8);
+        game.World.Entities[-8].Dead = game.World.Entities[-9].Dead = true;
+        Assert.Equal(0, battle.Next(20));
+        game.World.Entities[-8].Dead = game.World.Entities[-9].Dead = false;
         // Nobody stands still while something bites him, though another one did so last.
         battle.Feel(-9);
         battle.Feel(-8);
