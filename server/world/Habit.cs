@@ -10,7 +10,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 40, Dreams = 4000, Wakes = 300;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 40, Well = 70, Dreams = 4000, Wakes = 300;
 
     private long _since;
     private long _last;
@@ -68,13 +68,20 @@ public sealed class Habit(Player player)
         && (skill.Heal > 0 ? player.Hp * 100 < player.Attribute(Attributes.MaxHp) * Weak
             : skill.Buff != 0 && player.Buffs.All(buff => buff.Rule.Id != skill.Buff));
 
-    /// <summary>It reaches the creature, and annoys no other that has left him in peace.</summary>
+    /// <summary>
+    /// It reaches the creature, and annoys nobody who has left him in peace, but for one more of the same while he feels well.
+    /// </summary>
     private bool Meets(SkillRule skill, Creature foe)
     {
+        if (player.DistanceTo(foe) > (skill.Aim == 0 ? skill.Radius : skill.Range) / 100f)
+            return false;
+        if (skill.Radius == 0)
+            return true;
         Unit middle = skill.Aim == 0 ? player : foe;
-        return player.DistanceTo(foe) <= (skill.Aim == 0 ? skill.Radius : skill.Range) / 100f
-            && (skill.Radius == 0 || Fights.Around(player.Scene, skill, middle.X, middle.Z)
-                .All(other => other == foe || other.Target == player));
+        Creature[] roused = [.. Fights.Around(player.Scene, skill, middle.X, middle.Z)
+            .Where(other => other != foe && other.Target != player)];
+        return roused.Length == 0 || (roused is [var other] && other.Template == foe.Template
+            && player.Hp * 100 >= player.Attribute(Attributes.MaxHp) * Well);
     }
 
     /// <summary>Some spirit is left for what he chooses himself, and so that he needn't drink.</summary>

@@ -356,6 +356,10 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.Frame();
         desk.Frame();
         Assert.Equal(meant, game.Player.Target);
+        // Behind a gate he is where he wanted to go.
+        Assert.True(desk.Ui.IsOpen<BigMapPanel>());
+        world.SceneEntry = 101;
+        desk.Until(() => !desk.Ui.IsOpen<BigMapPanel>());
     }
 
     [Fact]

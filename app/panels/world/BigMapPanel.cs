@@ -21,6 +21,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private Sprite? _mark;
     private Vector2 _size;
     private Vector3? _destination;
+    private long _scene;
     private Vector2 _home;
     private Vector2? _pulledTo;
     private float _zoom = MinZoom;
@@ -46,7 +47,14 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         _picture.Object.SiblingIndex = 0;
         _picture.Object.Add(new WorldClick { Clicked = Tap });
         _picture.Object.Add(new Pull { Pulled = Move });
-        When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
+        When(() => (game.World.SceneEntry, _sheet.Size), at =>
+        {
+            // Whoever has tapped a gate has arrived behind it.
+            bool arrived = _destination is not null && at.SceneEntry != _scene;
+            Load(map, at.SceneEntry, at.Size);
+            if (arrived)
+                Close();
+        });
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
         {
             map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
@@ -73,7 +81,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
 
     private void Load(UiView map, long scene, Vector2 room)
     {
-        (_info, _destination, _pulledTo, _zoom) = (game.Data.Minimap(scene), null, null, MinZoom);
+        (_scene, _info, _destination, _pulledTo, _zoom) = (scene, game.Data.Minimap(scene), null, null, MinZoom);
         map.Text(0).Say(game.Data.Scene(scene)?.Name);
         // What a sign means is of interest where there is one.
         Dictionary<long, Vector3>? here = game.Rules.PlaceOf(scene)?.Npcs;
