@@ -64,7 +64,7 @@ public static class TeamScreens
                 .Pin(Spot.BottomLeft, 0, -44, 200, 44).Off()));
     }
 
-    private static Element Quest() => Image("glass", "Frame_ClickEvent").Set("img", "nr", 0).With(
+    private static Element Quest() => Image("glass_dark", "Frame_ClickEvent").Set("img", "nr", 0).With(
         Group("Title", Text("Story  New in Town", 21, Gold, Spot.Left, bold: true).Set("txt", "auto", new[] { 16, 21 })
             .Slot("txt", 0).Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
         Text("Talk to Captain Brindle at the pier", 22, White, Spot.TopLeft, wrap: true).Slot("txt", 3),
