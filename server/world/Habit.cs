@@ -10,7 +10,8 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Habit(Player player)
 {
-    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 40, Well = 70, Dreams = 4000, Wakes = 300;
+    private const int Settles = 3000, Forgets = 5000, Every = 2500, Weak = 40, Well = 70, MostRoused = 2, Dreams = 4000,
+        Wakes = 300;
 
     private long _since;
     private long _last;
@@ -69,7 +70,7 @@ public sealed class Habit(Player player)
             : skill.Buff != 0 && player.Buffs.All(buff => buff.Rule.Id != skill.Buff));
 
     /// <summary>
-    /// It reaches the creature, and annoys nobody who has left him in peace, but for one more of the same while he feels well.
+    /// It reaches the creature, and annoys nobody who has left him in peace, but for a few more of the same while he feels well.
     /// </summary>
     private bool Meets(SkillRule skill, Creature foe)
     {
@@ -80,7 +81,8 @@ public sealed class Habit(Player player)
         Unit middle = skill.Aim == 0 ? player : foe;
         Creature[] roused = [.. Fights.Around(player.Scene, skill, middle.X, middle.Z)
             .Where(other => other != foe && other.Target != player)];
-        return roused.Length == 0 || (roused is [var other] && other.Template == foe.Template
+        return roused.Length == 0 || (roused.Length <= MostRoused
+            && Array.TrueForAll(roused, other => other.Template == foe.Template)
             && player.Hp * 100 >= player.Attribute(Attributes.MaxHp) * Well);
     }
 

@@ -52,6 +52,19 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Whoever_only_strikes_mostly_strikes_around_him_though_a_few_more_join_in()
+    {
+        const int GroundThump = 1103;
+        int fights = Enumerable.Range(1, 12).Count(luck =>
+        {
+            using var arena = new Arena(Warden, 18, favours: false, luck);
+            arena.Against(Crane, byHand: false);
+            return arena.Player.Character.Cooldowns.ContainsKey(GroundThump);
+        });
+        Assert.InRange(fights, 8, 12);
+    }
+
+    [Fact]
     public void Rams_come_to_their_shepherd_when_one_whistles()
     {
         const int Ram = 3004, Bell = 2012, Whistle = 502;
