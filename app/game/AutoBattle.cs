@@ -14,19 +14,16 @@ public sealed class AutoBattle(UiContext game)
     private readonly List<(long Uid, double At)> _bites = [];
     private bool _on;
     private bool _byHand;
-    private Vector3? _den;
-    private Vector3? _metAt;
-    private long _lastBiter;
-    private Func<bool>? _done;
+    private Hunt? _hunt;
 
     /// <summary>Whom the quest wants; 0 for anybody.</summary>
-    public long Prey { get; private set; }
+    public long Prey => _hunt?.Prey ?? 0;
 
     /// <summary>The player's own wish.</summary>
     public bool On
     {
         get => _on;
-        set => (_on, _byHand, _done, _den, _metAt, _lastBiter, Prey) = (value, value, null, null, null, 0, 0);
+        set => (_on, _byHand, _hunt) = (value, value, null);
     }
 
     public void End()
@@ -43,7 +40,7 @@ public sealed class AutoBattle(UiContext game)
     public void Begin(long prey, Vector3? den, Func<bool> done)
     {
         if (game.Me.FunctionOpen(Functions.AutoBattle))
-            (_on, _byHand, _done, _den, _metAt, _lastBiter, Prey) = (true, _on && _byHand, done, den, null, 0, prey);
+            (_on, _byHand, _hunt) = (true, _on && _byHand, new Hunt(prey, den, done));
     }
 
     /// <summary>
@@ -52,11 +49,13 @@ public sealed class AutoBattle(UiContext game)
     /// </summary>
     public long Next(float range)
     {
-        long prey = Prey == 0 && _den is null ? 0 : game.Player.NearestMonster(range, Prey, _den);
+        if (_hunt is not { } hunt)
+            return game.Player.NearestMonster(range);
+        long prey = hunt is { Prey: 0, Den: null } ? 0 : game.Player.NearestMonster(range, hunt.Prey, hunt.Den);
         if (prey != 0)
-            _metAt = game.Player.Position;
-        bool waits = !_byHand && _metAt is { } there && Vector3.Distance(there, game.Player.Position) < range;
-        return _lastBiter != 0 ? _lastBiter : prey != 0 ? prey
+            hunt.MetAt = game.Player.Position;
+        bool waits = !_byHand && hunt.MetAt is { } there && Vector3.Distance(there, game.Player.Position) < range;
+        return hunt.LastBiter != 0 ? hunt.LastBiter : prey != 0 ? prey
             : waits ? Biter() : game.Player.NearestMonster(range);
     }
 
@@ -69,13 +68,15 @@ public sealed class AutoBattle(UiContext game)
     /// <summary>Looks whether the quest has what it wants.</summary>
     public void Check()
     {
-        if (_done?.Invoke() != true)
+        if (_hunt is not { } hunt || !hunt.Done())
             return;
-        _lastBiter = _byHand ? 0 : Biter();
-        if (_lastBiter != 0)
+        if (_byHand)
+        {
+            _hunt = null;
             return;
-        (_done, _den, _metAt, Prey) = (null, null, null, 0);
-        if (!_byHand)
+        }
+        hunt.LastBiter = Biter();
+        if (hunt.LastBiter == 0)
             End();
     }
 
@@ -92,4 +93,13 @@ public sealed class AutoBattle(UiContext game)
     private bool Hurts((long Uid, double At) bite) => game.Clock.Real - bite.At < Quiet
         && game.World.Entities.TryGetValue(bite.Uid, out WorldEntity? biter)
         && biter is { Kind: WorldEntity.Monster, Dead: false };
+
+    private sealed record Hunt(long Prey, Vector3? Den, Func<bool> Done)
+    {
+        /// <summary>Where he stood when he last saw those whom the quest wants.</summary>
+        public Vector3? MetAt { get; set; }
+
+        /// <summary>Who still bites when the quest has what it wants; 0 for nobody.</summary>
+        public long LastBiter { get; set; }
+    }
 }
