@@ -7,6 +7,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
 {
     private readonly Errand _errand = new(game);
+    private readonly PartyDesk _party = game.Get<PartyDesk>();
     private bool _left;
     private PartyPlaces? _five;
     private UiView? _ways;
@@ -14,7 +15,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
     protected override void Bind(UiView view)
     {
         view.Button(0).Clicked(Leave);
-        When(() => game.World.Social.Party?.MemberList.Count > 0, inParty =>
+        When(() => _party.Exists, inParty =>
         {
             _left = false;
             view.Rect(5).Show(inParty);
@@ -33,7 +34,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
         ways?.RootRect.Position = Vector2.Zero;
         foreach (var (name, action) in new (string, Action)[]
         {
-            ("Create_WT", () => game.Get<PartyDesk>().Create("Party created.")),
+            ("Create_WT", () => _party.Create("Party created.")),
             ("CreateTeam_WT", () => game.Toast("Teams are not available yet.")),
             ("Search_WT", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
             ("Invite_WT", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
