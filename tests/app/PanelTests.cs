@@ -89,11 +89,7 @@ public sealed class PanelTests
         below.SizeDelta = new Vector2(400);
         below.Object.Add(new Picture());
         below.Object.Add(new Button()).OnClick(() => taps++);
-        void Tap()
-        {
-            Vector2 middle = (below.Corners.A + below.Corners.C) / 2;
-            desk.TapAt(middle);
-        }
+        void Tap() => desk.TapAt((below.Corners.A + below.Corners.C) / 2);
         var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
         Assert.True(desk.Ui.Open(talk));
         Tap();
@@ -165,10 +161,7 @@ public sealed class PanelTests
         Quad Place() => cancel.Object.Rect!.Corners;
         // It can be hit as soon as its picture is there.
         desk.Until(() => desk.Host.Screen.Hit((Place().A + Place().C) / 2) == cancel.Object);
-        void Tap()
-        {
-            desk.TapAt((Place().A + Place().C) / 2);
-        }
+        void Tap() => desk.TapAt((Place().A + Place().C) / 2);
         desk.Host.Frame(1);
         Tap();
         Tap();
