@@ -64,7 +64,7 @@ public static class Texts
         [Refusal.GuildNameTaken] = "There is a guild of that name already.",
         [Refusal.GuildName] = $"A guild's name has {GuildName} and digits.",
         [Refusal.OtherInGuild] = "That player is in a guild already.",
-        [Refusal.WrongNote] = "One of the notes is wrong.",
+        [Refusal.WrongNote] = "Not quite. The notes you found are right, and so are their mirrors.",
         [Refusal.StoneTired] = "The stone has sung enough for today. It still likes the company.",
         [Refusal.CanEmpty] = "Your watering can is empty. It fills up overnight.",
         [Refusal.Elsewhere] = "That is done somewhere else. Off you go!",

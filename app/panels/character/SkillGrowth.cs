@@ -109,9 +109,9 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
             game.Get<SkillTipsPanel>().Show(group, level);
         });
         cell.Group(0).Reveal(learned < level);
-        cell.Group(0).OnTap(() => Plan(group, _growth.LearnLess));
+        cell.Group(0).OnHold(() => Plan(group, _growth.LearnLess));
         cell.Group(1).Reveal(_growth.CanLearn(group));
-        cell.Group(1).OnTap(() => Plan(group, _growth.LearnMore));
+        cell.Group(1).OnHold(() => Plan(group, _growth.LearnMore));
     }
 
     private void Plan(int group, Action<int> change)
