@@ -48,6 +48,15 @@ public sealed class HudTests
             .Any(note => note.Success && note.Groups[1].Value.AsInt() - note.Groups[2].Value.AsInt() == 4),
             () => string.Join("\n", Shown()));
 
+        // Where all fit, nobody's place changes.
+        foreach (TaskInfo info in known.Infos.Values)
+            info.Status = info.TaskId switch { 101 => TaskState.Running, 102 => TaskState.Finish, _ => TaskState.Delivery };
+        world.PushRecord(MessageId.SyncTasks, known);
+        string[] names = [data.Rules.Task(101)!.Name, data.Rules.Task(102)!.Name];
+        desk.Until(() => !Shown().Any(text => text.Contains(" more", StringComparison.Ordinal)) && Shown()
+            .Select(text => Array.FindIndex(names, text.Contains)).Where(name => name >= 0).SequenceEqual([0, 1]),
+            () => string.Join("\n", Shown()));
+
         IEnumerable<string> Shown() =>
             desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);
     }

@@ -15,23 +15,32 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
 
     private readonly QuestLog _log = game.Get<QuestLog>();
 
+    /// <summary>There are more than fit.</summary>
+    private bool _crowded;
+
     protected override void Bind(UiView view)
     {
         LayoutRect? window = view.Extra("Quests")?.Rect;
         List<(TaskInfo Info, TaskRow Row)> quests = None;
-        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
+        // Where somebody is to be found depends on where one is.
+        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry, _crowded), now =>
         {
-            // Where somebody is to be found depends on where one is.
-            quests = window is null ? now.Quests : DoneFirst(now.Quests);
+            // Otherwise each keeps its place, so that nobody taps another one.
+            quests = _crowded ? DoneFirst(now.Quests) : now.Quests;
             view.Image(0).Show(quests.Count == 0);
             view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
         if (view.Rect(2) is not { } rows || window is null)
             return;
-        SceneObject? more = view.Extra("More_Btn");
-        more.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
-        When(() => (rows.Height, Room: view.RootRect.Height, Quests: game.Quests.Driver?.Quests() ?? None),
-            now => Fit(rows, window, now.Room, quests, more));
+        SceneObject? note = view.Extra("More_Btn");
+        note.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
+        When(() => Fitting(rows, view.RootRect.Height, quests), now =>
+        {
+            window.SizeDelta = window.SizeDelta with { Y = now.Height };
+            _crowded = now.More > 0;
+            note.Show(_crowded);
+            note?.Collect<Label>().FirstOrDefault().Say(now.Done > 0 ? $"{now.More} more, {now.Done} done" : $"{now.More} more");
+        });
     }
 
     /// <summary>Where not all fit, one sees behind the story what only wants to be handed in.</summary>
@@ -42,24 +51,23 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
     /// No quest is cut: the list is as high as those that fit, and below it stands how many more there are, and how many of
     /// them only want to be handed in.
     /// </summary>
-    private static void Fit(LayoutRect rows, LayoutRect window, float room, List<(TaskInfo Info, TaskRow Row)> quests,
-        SceneObject? note)
+    private static (float Height, int More, int Done) Fitting(LayoutRect rows, float room,
+        List<(TaskInfo Info, TaskRow Row)> quests)
     {
         float height = 0;
-        int more = 0;
-        foreach (SceneObject row in rows.Object.Children)
+        int more = 0, done = 0;
+        for (int i = 0; i < Math.Min(quests.Count, rows.Object.Children.Count); i++)
         {
-            if (!row.Active)
+            float row = rows.Object.Children[i].Rect!.Height;
+            if (more == 0 && height + row <= room)
+            {
+                height += row + Gap;
                 continue;
-            if (more > 0 || height + row.Rect!.Height > room)
-                more++;
-            else
-                height += row.Rect.Height + Gap;
+            }
+            more++;
+            done += quests[i].Info.Status == TaskState.Finish ? 1 : 0;
         }
-        window.SizeDelta = window.SizeDelta with { Y = height };
-        note.Show(more > 0);
-        int done = quests.TakeLast(more).Count(quest => quest.Info.Status == TaskState.Finish);
-        note?.Collect<Label>().FirstOrDefault().Say(done > 0 ? $"{more} more, {done} done" : $"{more} more");
+        return (height, more, done);
     }
 
     public void Fill(UiView cell, TaskInfo info, TaskRow row)
