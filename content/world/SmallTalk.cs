@@ -137,7 +137,7 @@ public static class SmallTalk
                 + "Play after them, note for note, and they thank you."),
         new(["sapling", "saplings", "tree", "trees", "water", "watering", "watering can", "hopeful sapling"],
             $"There are {Saplings.People.Count} saplings in the country. The Hopeful one is {Lore.SpotOf(Saplings.Hopeful)}. "
-                + "Walk up to it and water it; your can fills up overnight."),
+                + "Walk up to it and water it. Each of them likes that once a day."),
         new(["letter", "letters", "mail", "post", "parcel", "parcels"],
             $"Marla has your letters, {Lore.SpotOf(People.Marla)}. Look inside: some have presents in them."),
         new(["raffle", "ticket", "tickets", "lottery", "prize"],

@@ -66,7 +66,7 @@ public static class Texts
         [Refusal.OtherInGuild] = "That player is in a guild already.",
         [Refusal.WrongNote] = "Not quite. The notes you found are right, and so are their mirrors.",
         [Refusal.StoneTired] = "The stone has sung enough for today. It still likes the company.",
-        [Refusal.CanEmpty] = "Your watering can is empty. It fills up overnight.",
+        [Refusal.NotThirsty] = "This sapling has had enough for today. Others may be thirsty.",
         [Refusal.Elsewhere] = "That is done somewhere else. Off you go!",
         [Refusal.NotLookedAt] = "Have a look at it first.",
         [Refusal.TooEarly] = "It doesn't open. Something in there is waiting for the right day.",

@@ -6,10 +6,12 @@ public sealed class Pastimes
     /// <summary>The day, in days since 1970, of which the counts below speak.</summary>
     public long Day { get; set; }
     public int DrawsToday { get; set; }
-    public int WateredToday { get; set; }
 
     /// <summary>The stones that he has played today.</summary>
     public HashSet<int> PlayedToday { get; init; } = [];
+
+    /// <summary>The saplings that have had water from him today.</summary>
+    public HashSet<int> Watered { get; init; } = [];
 
     public int Draws { get; set; }
 
@@ -30,8 +32,9 @@ public sealed class Pastimes
     {
         if (Day == day)
             return false;
-        (Day, DrawsToday, WateredToday) = (day, 0, 0);
+        (Day, DrawsToday) = (day, 0);
         PlayedToday.Clear();
+        Watered.Clear();
         return true;
     }
 }

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class SaplingRequests(World world)
 {
     private const float Near = 15;
-    private const int ADay = 4, Cards = 4;
+    private const int ACan = 4, Tickets = 2, Cards = 4;
 
     private readonly Dictionary<int, Sapling> _saplings = world.Store.Read<Sapling>(Sapling.Kind)
         .ToDictionary(sapling => sapling.Id);
@@ -32,36 +32,34 @@ public sealed class SaplingRequests(World world)
         });
     }
 
-    /// <summary>Pours out all that he has for today. Gives 0, or why not.</summary>
+    /// <summary>Each likes a can of water a day. Gives 0, or why not.</summary>
     private int Water(Player player, int sapling)
     {
-        player.BeginDay();
-        Pastimes pastimes = player.Character.Pastimes;
-        if (!HasWater(player, sapling))
-            return Refusal.CanEmpty;
-        int cans = Math.Max(1, ADay - pastimes.WateredToday);
-        if (Care(player, sapling, cans) is var refusal and not 0)
+        if (!IsThirsty(player, sapling))
+            return Refusal.NotThirsty;
+        if (Care(player, sapling, ACan) is var refusal and not 0)
             return refusal;
-        pastimes.WateredToday += cans;
+        player.Character.Pastimes.Watered.Add(sapling);
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
-        ChatRequests.Tell(player, $"The sapling drinks {(cans == 1 ? "the whole can" : $"all {cans} cans")}. "
-            + "More comes tomorrow, or when somebody asks you to water one.");
-        player.Give([new(world.Rules.Raffle.Ticket, cans)]);
+        ChatRequests.Tell(player, "The sapling drinks the whole can. Tomorrow it will be thirsty again.");
+        player.Give([new(world.Rules.Raffle.Ticket, Tickets)]);
         return 0;
     }
 
-    /// <summary>For whom somebody has asked there is always a can left.</summary>
-    private static bool HasWater(Player player, int sapling) =>
-        player.Character.Pastimes.WateredToday < ADay || player.Quests.Wants(GoalKind.Water, sapling);
+    /// <summary>Where somebody has asked for it, it always likes some more.</summary>
+    private static bool IsThirsty(Player player, int sapling)
+    {
+        player.BeginDay();
+        return !player.Character.Pastimes.Watered.Contains(sapling) || player.Quests.Wants(GoalKind.Water, sapling);
+    }
 
     private int HangUp(Player player, int sapling)
     {
         int refusal = Care(player, sapling, 0);
         if (refusal == 0)
             ChatRequests.Tell(player, "You are on the sapling's Care List."
-                + (_saplings[sapling].Carers[player.Id].Water > 0 ? ""
-                    : HasWater(player, sapling) ? " Now it would like some water." : " Your can fills up overnight."));
+                + (IsThirsty(player, sapling) ? " Now it would like some water." : ""));
         return refusal;
     }
 

@@ -157,7 +157,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         int before = (await Carers()).Sum(group => group.WateringCount);
         Assert.Equal(0, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
-        Assert.Equal(Refusal.CanEmpty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
+        Assert.Equal(Refusal.NotThirsty, (await gardener.Client.RequestAsync(MessageId.WaterSapling,
             new WateringSaplingReq { SaplingId = Sapling })).Code);
         var carers = await Carers();
         Assert.Equal(before + 4, carers.Sum(group => group.WateringCount));
@@ -175,7 +175,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         server.Day++;
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Play, 0, 0, 0, 0)).Code);
         Assert.Equal(0, (await gardener.Client.InteractAsync(stone.Uid, Won, 0, 0, 0, 0)).Code);
-        await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 4 + 2 + 2, "no tickets for the songs");
+        await gardener.UntilAsync(world => world.Player.CountOf(Ticket) == 2 + 2 + 2, "no tickets for the songs");
         await gardener.UntilAsync(_ => gardener.Status(Favour) == TaskState.Finish, "the favour waits for another song");
 
         async Task<IReadOnlyList<AdventureGroupSaplingData>> Carers() =>

@@ -166,15 +166,14 @@ public sealed partial class PromiseTests
     [Fact]
     public void Whoever_waters_most_stands_first_at_the_sapling()
     {
-        const int Second = 200033;
         Player player = Bring();
-        Beside(Second)(player);
-        Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Second });
-        Ask(player, MessageId.WaterSapling, Water(Second));
+        Beside(OtherSapling)(player);
+        Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = OtherSapling });
+        Ask(player, MessageId.WaterSapling, Water(OtherSapling));
         _store.Commit();
         foreach (RequestTable server in (RequestTable[])[harbour.Requests, new RequestTable(_world, new Sessions())])
         {
-            server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = Second }.ToByteArray());
+            server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = OtherSapling }.ToByteArray());
             var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
             Assert.Equal([6, 4, 3], carers.Select(carer => carer.WateringCount));
             Assert.Equal(player.Id, carers[1].AdventureId);

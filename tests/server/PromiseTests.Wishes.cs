@@ -156,11 +156,11 @@ public sealed partial class PromiseTests
         { "a flight from afar", Beside(Fennel), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "TooFar" },
         { "a flight without a balloon", Beside(Fennel), MessageId.NpcInteraction, With(Fennel, Balloon, to: 102),
             "NotHere" },
-        { "a ticket for the last can", Beside(Sapling) + Watered(3), MessageId.WaterSapling, Water(Sapling),
-            "Raffle Ticket +1, cans +1" },
-        { "more water than there is", Beside(Sapling) + Watered(4), MessageId.WaterSapling, Water(Sapling), "CanEmpty" },
-        { "a can more for a favour", Beside(Sapling) + Watered(4) + Quest(109, TaskState.Running), MessageId.WaterSapling,
-            Water(Sapling), "Raffle Ticket +1, cans +1, quest 109 +1" },
+        { "water for another sapling", Beside(Sapling) + Watered(OtherSapling), MessageId.WaterSapling, Water(Sapling),
+            "Raffle Ticket +2, watered +1" },
+        { "water after water", Beside(Sapling) + Watered(Sapling), MessageId.WaterSapling, Water(Sapling), "NotThirsty" },
+        { "more water for a favour", Beside(Sapling) + Watered(Sapling) + Quest(109, TaskState.Running), MessageId.WaterSapling,
+            Water(Sapling), "Raffle Ticket +2, quest 109 +1" },
         { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "TooFar" },
 
         { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
@@ -344,8 +344,8 @@ public sealed partial class PromiseTests
 
         { "buns on a new day", Beside(Fennel) + Bought(2103, 5) + Yesterday, MessageId.BuyCommodity, Goods(2103, 2),
             "Brave Bun +2, Zeze -80, bought today -3" },
-        { "water on a new day", Beside(Sapling) + Watered(4) + Yesterday, MessageId.WaterSapling, Water(Sapling),
-            "Raffle Ticket +4" },
+        { "water on a new day", Beside(Sapling) + Watered(Sapling) + Yesterday, MessageId.WaterSapling, Water(Sapling),
+            "Raffle Ticket +2" },
         { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,
             MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Pennies +10" },
         { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
@@ -519,7 +519,7 @@ public sealed partial class PromiseTests
         player.Character.Bought[ware] = count;
     };
 
-    private static Action<Player> Watered(int cans) => Today(day => day.WateredToday = cans);
+    private static Action<Player> Watered(int sapling) => Today(day => day.Watered.Add(sapling));
 
     private static Action<Player> Hurt(int harm) => player => player.Hp -= harm;
 
@@ -692,7 +692,7 @@ public sealed partial class PromiseTests
                 ("hours of a mount", (own.LentMounts.GetValueOrDefault(803) - World.Time + 1_800_000) / 3_600_000),
                 ("applications", Crews.Count(crew => player.Scene.World.Guilds.Find(crew)!.Applicants.ContainsKey(player.Id))),
                 ("mounts", own.Mounts.Values.Sum()), ("bought today", own.Bought.Values.Sum()),
-                ("draws", own.Pastimes.DrawsToday), ("cans", own.Pastimes.WateredToday),
+                ("draws", own.Pastimes.DrawsToday), ("watered", own.Pastimes.Watered.Count),
                 ("notes", own.Pastimes.Found.Count), ("songs", own.Pastimes.Played.Count + own.Pastimes.PlayedToday.Count),
                 // In seconds.
                 ("resting", own.Cooldowns.Values.Append(own.ItemsReadyAt)

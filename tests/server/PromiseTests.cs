@@ -10,7 +10,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, StorySword = 405, Moss = 201,
         Seal = 1250714, Penny = 3, Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003,
-        Pim = 2006, Sapling = 200032,
+        Pim = 2006, Sapling = 200032, OtherSapling = 200033,
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
