@@ -11,7 +11,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2, DenSize = 12;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
-        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, MostAside = 1, Beside = 3;
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, FaceToFace = 1.2f,
+        MostAside = 1, Beside = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -244,9 +245,22 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (_aside == 0)
             _side = world.SelfId > other ? 1 : -1;
         _aside += step;
-        Vector3 side = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * _side;
-        Vector3 next = Position + side * Elbow;
-        return Nav?.CanWalk(Position.X, Position.Y, Position.Z, next.X, next.Z, out _) == false ? null : side;
+        return IfFree(Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * _side);
+    }
+
+    /// <summary>He stands in the very one whom he wants to talk to: he goes on until they see each other.</summary>
+    private Vector3? StepBack(Vector3 way, float step)
+    {
+        if (_aside > MostAside || way.Length() >= FaceToFace)
+            return null;
+        _aside += step;
+        return IfFree(way.Length() > AtCorner ? -Vector3.Normalize(way) : Angles.Direction(Face));
+    }
+
+    private Vector3? IfFree(Vector3 way)
+    {
+        Vector3 next = Position + way * Elbow;
+        return Nav?.CanWalk(Position.X, Position.Y, Position.Z, next.X, next.Z, out _) == false ? null : way;
     }
 
     private Vector3? TowardMoveTarget()
@@ -348,7 +362,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                     return null;
                 if (distance > TalkReach)
                     return SteerTo(unit.Shown, step, TalkReach);
-                if (StepAside(way, step) is { } side)
+                if ((StepAside(way, step) ?? StepBack(way, step)) is { } side)
                     return side;
                 _npcReached = true;
                 StopWalking();

@@ -175,7 +175,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         UiContext game = desk.Game(_client, new WorldState(() => desk.Host.Clock.Real), _data);
         game.World.Push(MessageId.OwnEntity,
             new EntitySelf { Base = Steering.Entity(WorldEntity.Player, Self, 1000, Vector3.Zero) });
-        game.World.SetLocalNpc(30, 2001, 1, 0, 0, 0);
+        game.World.SetLocalNpc(30, 2001, 2, 0, 0, 0);
         int met = 0;
         game.Player.NpcReached += _ => met++;
         int Tap(float later)
@@ -235,6 +235,20 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.True(visit.Player.HasReached(-30));
         Assert.All(visit.World.Entities.Values.Where(one => one.Uid is 7 or 3000), one =>
             Assert.InRange(Vector3.Distance(visit.Player.Position, new Vector3(one.X, 0, one.Z)), 0.7f, 3));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.7f)]
+    public void Whoever_stands_in_somebody_steps_back_to_talk(float z)
+    {
+        using var visit = new Steering(_client, _data, Vector3.Zero);
+        visit.World.SetLocalNpc(30, 2001, 0, 0, z, 0);
+        visit.Go(0.1f);
+        visit.Player.Select(-30);
+        visit.Go(2);
+        Assert.True(visit.Player.HasReached(-30));
+        Assert.InRange(Vector3.Distance(visit.Player.Position, new Vector3(0, 0, z)), 1.2f, 1.5f);
     }
 
     [Fact]
