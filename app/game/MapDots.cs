@@ -8,16 +8,19 @@ namespace OrrinKRAE.Mobile;
 /// </param>
 /// <param name="Who">Somebody to whom one can walk up, or a way out; 0 for others.</param>
 /// <param name="Around">
-/// How far beside him, on the large map, a tap still means him: there may be his sign. Nobody leaves a place or picks something
-/// who only goes near it.
+/// How far beside him or his sign, on the large map, a tap still means him. Nobody leaves a place or picks something who only
+/// goes near it.
 /// </param>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0, float Around = 0);
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0, float Around = 0)
+{
+    public bool HasSign => Around >= MapDots.Sign;
+}
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
 {
-    /// <summary>As far from a person on the large map his sign may lie.</summary>
-    public const float Sign = 30;
+    /// <summary>As far from somebody's sign on the large map a tap still means him, and as far below him it lies.</summary>
+    public const float Sign = 24, SignBelow = 26;
 
     private const double Interval = 0.2;
     private const float NpcMark = 18, FriendMark = 16, QuestMark = 28;

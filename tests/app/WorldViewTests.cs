@@ -315,8 +315,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.TapAt(frame);
         Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
 
-        // Whoever taps somebody's mark, or the sign beside it, wants to speak to him.
-        world.Entities[8].X = spot.X - 3;
+        // Whoever taps somebody's mark, or the rim of the sign below it, wants to speak to him.
+        (world.Entities[8].X, world.Entities[8].Z) = (spot.X - 1, spot.Z + 4);
         for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
             desk.Frame();
         desk.TapAt(frame);

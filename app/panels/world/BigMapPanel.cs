@@ -164,13 +164,17 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        float Gap(Vector3 at) => Vector2.Distance(Local(at), Local(goal));
-        float Around(MapDot dot) => _hasSigns || dot.Around < MapDots.Sign ? dot.Around : dot.Mark / 2;
-        MapDot meant = _people.All.Where(dot => Gap(dot.At) < Around(dot)).OrderBy(dot => Gap(dot.At)).FirstOrDefault();
+        // One's sign lies below his mark.
+        float Gap(Vector3 at, bool signed) => MathF.Min(Vector2.Distance(Local(at), Local(goal)),
+            signed ? Vector2.Distance(Local(at) - new Vector2(0, MapDots.SignBelow), Local(goal)) : float.MaxValue);
+        bool Signed(MapDot dot) => _hasSigns && dot.HasSign;
+        float Around(MapDot dot) => _hasSigns || !dot.HasSign ? dot.Around : dot.Mark / 2;
+        MapDot meant = _people.All.Where(dot => Gap(dot.At, Signed(dot)) < Around(dot))
+            .OrderBy(dot => Gap(dot.At, Signed(dot))).FirstOrDefault();
         // Whoever is too far to be seen stands where he always stands.
         long absent = meant.Around > 0 || !_hasSigns ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
-            .Where(npc => Gap(npc.Value) < MapDots.Sign && _people.HasSign(npc.Key))
-            .OrderBy(npc => Gap(npc.Value)).FirstOrDefault().Key;
+            .Where(npc => Gap(npc.Value, true) < MapDots.Sign && _people.HasSign(npc.Key))
+            .OrderBy(npc => Gap(npc.Value, true)).FirstOrDefault().Key;
         _destination = meant.Who != 0 ? meant.At : goal;
         if (IsHere(_destination.Value))
             _destination = null;
