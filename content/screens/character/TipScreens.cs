@@ -63,9 +63,11 @@ public static class TipScreens
             .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
             .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
         Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
-            .Pin(Spot.Center, Wide / 2 + 156, 0, 264, 240)
+            .Pin(Spot.Top, 0, 0, 264, 240)
             .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Slot("img", 0).Fill(-12));
-        return Group("ItemTips", card, deeds, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
+        // The first stays where it is when there are fewer: whoever uses one thing after the other taps it again.
+        Element side = Group("Side", deeds).Pin(Spot.Center, Wide / 2 + 156, 0, 264, 3 * Button + 2 * 12);
+        return Group("ItemTips", card, side, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
             .Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
     }
 
