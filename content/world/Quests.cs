@@ -224,7 +224,7 @@ public static class Quests
             Talk(Wood.Fire, "Give Old Grumblestump his letter at Wick's fire"))
         {
             Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Takes = [(SealedLetter, 1)],
-            Gifts = [(CloudCape, 1)],
+            Gifts = [(CloudCape, 1), (OldGrumblestumpCard, 1)],
         },
         new(20, "The Longest Table", 0,
             "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.",

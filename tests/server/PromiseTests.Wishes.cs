@@ -383,7 +383,8 @@ public sealed partial class PromiseTests
 
         { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(19),
-            "Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, worn Cloud Cape +1" },
+            "Old Grumblestump Card +1, Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, "
+                + "worn Cloud Cape +1" },
         { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
             + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
                 + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Story Sword +1" },
