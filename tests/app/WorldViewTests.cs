@@ -366,8 +366,9 @@ public sealed class WorldViewTests : IAsyncLifetime
     public void Beside_somebody_on_a_map_without_signs_there_is_only_ground()
     {
         using Desk desk = Desk.With("""
-            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1]}]},
-              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]}]}
+            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2]}]},
+              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
+              {"p":1,"rt":[0.5,0.5,0.5,0.5,0,0,1200,1200,0.5,0.5],"c":[{"t":"img"}]}]}
             """, "ui_sys_bigmapwidget");
         var world = new WorldState(() => 0) { SceneEntry = 102 };
         world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
@@ -380,7 +381,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
         Vector2 beside = map.Corners.A + (map.Corners.C - map.Corners.A)
             * (_data.Minimap(102)!.Uv(place) + new Vector2(20 / map.Width, 0));
-        // First he is too far away to be seen.
+        // First he is too far away to be seen. The player's own arrow, which is huge here, keeps no tap from the map.
         for (int taps = 0; taps < 2; taps++)
         {
             for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)

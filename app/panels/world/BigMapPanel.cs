@@ -42,6 +42,9 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (_sheet is null)
             return;
         (_home, _hasSigns) = (_sheet.Position, map.Extra("Legend") is not null);
+        // A tap on the player or his goal means the map below: whoever stands beside him has his dot there.
+        foreach (int sign in (int[])[1, 2])
+            map.Image(sign)?.CatchesHits = false;
         map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
