@@ -161,7 +161,7 @@ public static class Items
         new(SealedLetter, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.")
             { Type = Curio, Stack = 1, Use = "To be delivered: see your quests" },
         new(LampWick, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.")
-            { Type = Curio, Stack = 20, Use = "For Wick, when he asks for them" },
+            { Price = 9, Trade = 1, Use = "For Wick, when he asks for them" },
     ];
 
     public const int AppleSlice = 301, HoneycloverTea = 302, LampOilLemonade = 303, BraveBun = 304, WhispercapSoup = 305,
