@@ -10,6 +10,10 @@ public sealed class Bag(UiContext game)
     public sealed record Pocket(PackType Pack, string Name, int Function, int Room);
 
     public const int Goods = 0, Gear = 1;
+
+    /// <summary>The part of the body for hats, glasses and the like.</summary>
+    public const int SmallPart = 7;
+
     private const double Works = 3;
 
     public static readonly Pocket[] Pockets =

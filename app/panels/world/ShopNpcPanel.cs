@@ -49,11 +49,21 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         });
     }
 
-    /// <summary>What the player has on where a piece would go, and what that does.</summary>
-    private string WornInstead(ItemRow? item) => item is not { EquipPart: > 0 } ? "" : string.Join("\n",
-        game.Me.Worn.Values.Select(piece => game.Rules.Item(piece.ItemEntry))
-            .Where(own => own is not null && Bag.EquipGrid(own.EquipPart) == Bag.EquipGrid(item.EquipPart))
-            .Select(own => $"You wear: {own!.Name}\n{own.Desc.Split('\n')[0]}"));
+    /// <summary>
+    /// What the player has on where a piece would go, and what that does. Of small things he wears two: one more takes the place
+    /// of its like, or of nothing.
+    /// </summary>
+    private string WornInstead(ItemRow? item)
+    {
+        if (item is not { EquipPart: > 0 })
+            return "";
+        ItemRow[] there = [.. game.Me.Worn.Values.Select(piece => game.Rules.Item(piece.ItemEntry)).OfType<ItemRow>()
+            .Where(own => Bag.EquipGrid(own.EquipPart) == Bag.EquipGrid(item.EquipPart))];
+        ItemRow[] alike = [.. there.Where(own => own.SubType == item.SubType)];
+        bool findsRoom = item.EquipPart == Bag.SmallPart && there.Length < 2;
+        return string.Join("\n", (findsRoom || alike.Length > 0 ? alike : there)
+            .Select(own => $"You wear: {own.Name}\n{own.Desc.Split('\n')[0]}"));
+    }
 
     /// <summary>What a thing does is told in letters of the game's own.</summary>
     private static Label? TipIn(SceneObject? place)
