@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Creature : Unit
 {
     private const float Sight = 6, Leash = 8;
-    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 5000, Nimble = 10, Wonders = 20_000;
+    private const int AttackEvery = 1700, BlowAfter = 300, BodyStays = 2600, PeaceAfter = 2500, Nimble = 10, Wonders = 20_000;
     private const float Company = 1.5f;
 
     private long _nextThought;
