@@ -101,7 +101,11 @@ public sealed class MovementRequests(World world, FestivalRequests festival)
             && !player.Quests.Wants(GoalKind.Play, person.Template))
             return Refusal.StoneTired;
         if (player.Quests.ComesLater(person.Template))
+        {
+            // The refusal itself is soon gone.
+            ChatRequests.Tell(player, "It doesn't open yet. Your story will bring you back here.");
             return Refusal.TooEarly;
+        }
         player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
