@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
@@ -7,13 +9,32 @@ public sealed class SeenPlayers(UiContext game)
 {
     private readonly RoleLooks _looks = new(game.Settings);
 
-    /// <summary>Moves when somebody comes, goes, or is dressed anew.</summary>
-    public (int Here, int Met, int? Own) Version =>
-        (game.World.Entities.Count, game.World.Met.Count, game.World.Self?.LookVersion);
+    /// <summary>Moves when somebody comes or goes, and when the player or one of the party is dressed anew.</summary>
+    public (int Here, int Met, int Looks) Version
+    {
+        get
+        {
+            int looks = game.World.Self?.LookVersion ?? 0;
+            if (game.World.Social.Party is { } party)
+            {
+                foreach (var (guid, _) in party.MemberList)
+                    looks += Of(guid)?.LookVersion ?? 0;
+            }
+            return (game.World.Entities.Count, game.World.Met.Count, looks);
+        }
+    }
 
     public WorldEntity? Of(long uid) => game.World.Met.GetValueOrDefault(uid);
 
-    /// <summary>What a member of the party wears, though he may have been met before this visit.</summary>
-    public (IReadOnlyDictionary<int, int> Appearances, IReadOnlyList<long> Equip) LookOf(long uid) =>
-        Of(uid) is { } seen ? (seen.Appearances, seen.Equip) : _looks.Of(uid);
+    /// <summary>
+    /// What a member of the party looks like. Whoever is here is what one sees, whatever the party's list tells of him; what
+    /// others wear is known if they were ever met.
+    /// </summary>
+    public (long Job, int Gender, IReadOnlyDictionary<int, int> Appearances, IReadOnlyList<long> Equip) LookOf(
+        TeamMemberDetailInfo member)
+    {
+        var (appearances, equip) = Of(member.Guid) is { } seen ? (seen.Appearances, seen.Equip) : _looks.Of(member.Guid);
+        return game.World.Entities.GetValueOrDefault(member.Guid) is { Kind: WorldEntity.Player } here
+            ? (here.TemplateId, here.Gender, appearances, equip) : (member.Job, member.Gender, appearances, equip);
+    }
 }

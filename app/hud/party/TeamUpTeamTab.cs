@@ -85,8 +85,8 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
             cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
             Picture? face = cell.Find<Picture>("Avatar_Img");
-            face.Portrait(game.Rules.JobHeadPicture(member.Job, member.Gender,
-                _seen.LookOf(member.Guid).Appearances.GetValueOrDefault(WorldEntity.HairSlot)));
+            var (job, gender, appearances, _) = _seen.LookOf(member);
+            face.Portrait(game.Rules.JobHeadPicture(job, gender, appearances.GetValueOrDefault(WorldEntity.HairSlot)));
             face.CutToShape();
             cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
             cell.Raw(0).Clicked(() =>

@@ -60,8 +60,8 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart
             view.Text(4).Say(absence);
             view.GraphicSwitch(1).State((int)member.OnlineState - 1);
         }
-        var (appearances, equip) = _seen.LookOf(member.Guid);
-        _model?.ShowPlayer(member.Job, member.Gender, appearances, equip);
+        var (job, gender, appearances, equip) = _seen.LookOf(member);
+        _model?.ShowPlayer(job, gender, appearances, equip);
     }
 
     private TeamMemberDetailInfo Myself() => new()
