@@ -9,17 +9,14 @@ public sealed class SeenPlayers(UiContext game)
 {
     private readonly RoleLooks _looks = new(game.Settings);
 
-    /// <summary>Moves when somebody comes or goes, and when the player or one of the party is dressed anew.</summary>
+    /// <summary>Moves when somebody comes, goes, or is dressed anew.</summary>
     public (int Here, int Met, int Looks) Version
     {
         get
         {
-            int looks = game.World.Self?.LookVersion ?? 0;
-            if (game.World.Social.Party is { } party)
-            {
-                foreach (var (guid, _) in party.MemberList)
-                    looks += Of(guid)?.LookVersion ?? 0;
-            }
+            int looks = 0;
+            foreach (WorldEntity entity in game.World.Entities.Values)
+                looks += entity.Kind == WorldEntity.Player ? entity.LookVersion : 0;
             return (game.World.Entities.Count, game.World.Met.Count, looks);
         }
     }
