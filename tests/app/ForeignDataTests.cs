@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -87,6 +88,60 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         new StatList(game, stats).Show([2]);
         Assert.Equal(["2", "0%"],
             stats.Rect(0)!.Object.Collect<Label>().Where(label => label.Running).Select(label => label.Text));
+    }
+
+    /// <summary>Others teach more, count more and have more shelves than there is room for.</summary>
+    [Theory]
+    [InlineData("Skill 30")]
+    [InlineData("Stat 30")]
+    [InlineData("Shelf 30")]
+    public async Task What_has_no_room_is_pulled_into_view(string last)
+    {
+        static string Thirty(string row) =>
+            string.Join(", ", Enumerable.Range(1, 30).Select(i => row.Replace("#", $"{i}", StringComparison.Ordinal)));
+        string rows = Thirty("[1, #, [#]]"), skills = Thirty(""" "#": { "g": #, "l": 1, "ml": 1, "n": "Skill #" } """),
+            stats = Thirty(""" "10#": { "n": "Stat #", "p": 1 } """), shelves = Thirty("""[#, "Shelf #", 1]""");
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "jobs": { "1": { "r": 1 } }, "tree": [{{rows}}], "skills": { {{skills}} }, "attrs": { {{stats}} },
+              "shops": { "1": { "tabs": [{{shelves}}] } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Career = 1 });
+        foreach (UiPanel panel in (UiPanel[])[new SkillPanel(game), new RolePanel(game),
+            new ShopNpcPanel(game, new ShopDesk(game, 1, 1, 2001))])
+        {
+            desk.Ui.Open(panel);
+            desk.Frame();
+            if (panel.View!.Root.Collect<Label>().LastOrDefault(label => label.Text == last) is not { } label)
+                continue;
+            SceneObject? around = label.Object;
+            while (around is not null && around.Get<ScrollView>() is null)
+                around = around.Parent;
+            Assert.True(around?.Get<ScrollView>() is { Content: { } all, Viewport: { } seen }
+                && Holds(all, label.Object.Rect!) && !Holds(seen, label.Object.Rect!));
+            return;
+        }
+        Assert.Fail($"Nobody shows {last}.");
+    }
+
+    [Fact]
+    public async Task The_raffle_names_the_price_that_it_asks()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""{ "items": { "9": { "n": "Shells" } } }""",
+            """{ "tables": { "DrawConfig": { "1": { "_iFunctionID": 3303, "_kRollItem": [9, 1500] } } } }""");
+        using var desk = new Desk();
+        desk.Ui.Open(new LotteryPanel(desk.Game(data)));
+        desk.Frame();
+        Assert.Contains("1,500 Shells each", desk.Texts, StringComparison.Ordinal);
+    }
+
+    /// <summary>Corners go around: A and C lie opposite.</summary>
+    private static bool Holds(LayoutRect outer, LayoutRect inner)
+    {
+        var (a, c, from, to) = (inner.Corners.A, inner.Corners.C, outer.Corners.A, outer.Corners.C);
+        Vector2 least = Vector2.Min(from, to) - Vector2.One, most = Vector2.Max(from, to) + Vector2.One;
+        return Vector2.Clamp(a, least, most) == a && Vector2.Clamp(c, least, most) == c;
     }
 
     private static void Pay(UiContext game, params (int Money, long Amount)[] purse) => game.World.PushRecord(MessageId.SyncItems,

@@ -9,6 +9,7 @@ public static class LotteryParts
     {
         Bind(view, 0, "Skip Animation", lottery.SkipAnimation, on => lottery.SkipAnimation = on);
         Bind(view, 1, "Auto Buy", lottery.AutoBuy, on => lottery.AutoBuy = on);
+        view.Extra<Label>("TicketPrice").Say(lottery.TicketPrice);
     }
 
     public static void Counts(Label? guarantee, Label? limit, LotteryState lottery)

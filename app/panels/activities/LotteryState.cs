@@ -62,6 +62,13 @@ public sealed class LotteryState(UiContext game)
         }
     }
 
+    /// <summary>What the tick that buys missing tickets is good for.</summary>
+    public string TicketPrice => $"Tick it: {Wording.Number(Price.Each)} {game.Rules.NameOf(Price.Currency)} each";
+
+    /// <summary>What a missing ticket costs.</summary>
+    private (long Currency, long Each) Price => MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..]
+        ? (money, each) : (MiaoCurrency, 0);
+
     private (long Kind, long Most)? Most =>
         MinigameData.Ints(Config, "_kMaxCnt") is [var kind, var most, ..] ? (kind, most) : null;
 
@@ -123,8 +130,7 @@ public sealed class LotteryState(UiContext game)
     /// <summary>The server buys what is missing. Without the player's leave, or the money, nothing is sent.</summary>
     private bool CanBuy(long item, long missing)
     {
-        var (currency, price) = MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..]
-            ? (money, each) : (MiaoCurrency, 0);
+        var (currency, price) = Price;
         if (!AutoBuy)
             game.Toast(Wording.Fill(NotEnough, game.Rules.Item(item)?.Name, missing, game.Rules.Item(currency)?.Name,
                 missing * price));

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Somebody's shop: his shelves, what one wants from them, and what that costs.</summary>
 public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sys_shopnpcpanel")
 {
-    private const float Faint = 0.5f, TipWidth = 440, TipSize = 24;
+    private const float Faint = 0.5f, TipWidth = 440, TipSize = 24, TipLeast = 18;
 
     private static readonly string[] LimitWords = ["", "Daily Purchase Limit", "Weekly Purchase Limit", "Monthly Purchase Limit",
         "Lifetime Purchase Limit"];
@@ -74,7 +74,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         tip.Add(new LayoutElement { Preferred = new Vector2(TipWidth, -1) });
         return tip.Add(new Label
         {
-            CatchesHits = false, Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize }
+            CatchesHits = false, AutoSize = (TipLeast, TipSize),
+            Style = new TextStyle { Font = UiRoot.AssetsOf(place).Font, Size = TipSize, Overflow = TextOverflow.Ellipsis }
         });
     }
 

@@ -32,7 +32,7 @@ public static class RaffleScreens
         Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),
         Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Slot("txt", 3).At(1144, 704, Wide, 40),
         Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848),
-        Text(Buys, Small, Soft).At(1360, 848, 440, 56)).Box();
+        Text(Buys, Small, Soft, name: "TicketPrice").At(1360, 848, 440, 56)).Box();
 
     /// <summary>A large button with its price below the words.</summary>
     private static Element Draw(string name, int count, int at, int times, int cost, string style, float y)
@@ -71,7 +71,7 @@ public static class RaffleScreens
                     .At(Edge, 696, 800, 40),
                 Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
                 Switch("Skip Animation", 0).At(Edge, 752), Switch("Auto Buy", 1).At(Edge + 360, 752, 240, 56),
-                Text(Buys, 20, Soft).At(Edge + 360, 804, 400, 32),
+                Text(Buys, 20, Soft, name: "TicketPrice").At(Edge + 360, 804, 400, 32),
                 Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1).Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
                 Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Slot("btn", 0).Slot("btn", 1).Slot("btn", 3)
                     .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),

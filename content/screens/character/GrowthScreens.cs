@@ -64,8 +64,8 @@ public static class GrowthScreens
             Text("Stat allocation unlocks after Job Advance", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))
             .At(0, 448, Person, Button);
         return Group("Attributes", bar, add, empty,
-            Stack("Middle", 24, Folding("Base Stats", 3), Folding("General Stats", 4)).At(Person + Gap, 0, Lists, Tall),
-            Stack("Right", 24, Folding("Special", 5)).At(Person + Lists + Gap * 2, 0, Lists, Tall),
+            ScrollStack("Middle", 24, Folding("Base Stats", 3), Folding("General Stats", 4)).At(Person + Gap, 0, Lists, Tall),
+            ScrollStack("Right", 24, Folding("Special", 5)).At(Person + Lists + Gap * 2, 0, Lists, Tall),
             Group("Add").Slot("rect", 10).Shows("ui_sys_roleaddattributeswidget").At(Person + Lists + Gap * 2, 0, 584, Tall));
     }
 

@@ -62,15 +62,24 @@ public static class SkillScreens
         Text("Novice", Large, White, bold: true).Slot("txt", 0).At(112, 16, 500, 72),
         Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 16, 200, 72),
         Text("3", Huge, Gold, Spot.Center, bold: true).Slot("txt", 1).Pin(Spot.TopRight, 24, 16, 80, 72),
-        Group("Columns", Enumerable.Range(0, Columns)
-            .Select(column => Stack($"Column{column}", 0).Set("vlg", "sp", 0).Slot("rect", 3 + column)
-                .Shows("ui_sys_skill_setitemwidget", 2)
-                .At(12 + column * (Cell + 8), 112, Cell, 696))),
+        Rows().Fill(12, 96, 12, 8),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),
             Golden("Confirm", "Confirm_Btn").Slot("btn", 2).Pin(Spot.BottomRight, 0, 0),
             Text("Not saved yet. Confirm, or tap twice to leave.", Small, Soft, Spot.Right, name: "Hint", wrap: true)
                 .At(-316, 0, 300, Button))
             .Part("cg").Slot("cg", 0).Pin(Spot.TopRight, 340, 16, 560, Button));
+
+    /// <summary>A tree may have more rows than there is room for.</summary>
+    private static Element Rows()
+    {
+        Element list = Scroll("Rows");
+        list.Find("Content").With(Enumerable.Range(0, Columns)
+                .Select(column => Stack($"Column{column}", 0).Slot("rect", 3 + column).Shows("ui_sys_skill_setitemwidget", 2)
+                    .Sized(Cell, 696)))
+            // What one can't learn at will has a ring, which stands out at the top.
+            .Part("hlg", ("sp", 8), ("pad", new[] { 0, 0, 16, 0 }), ("ctl", new[] { 0, 1 })).Part("csf", ("v", 2));
+        return list;
+    }
 
     private static Element Step(string sign, int at) =>
         Image("round_glass", sign).Part("cg").Slot("cg", at).With(Image(sign, "Sign").Fill(12));

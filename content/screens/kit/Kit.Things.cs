@@ -12,12 +12,12 @@ public static partial class Kit
     /// </summary>
     public static Element ItemCell(float size = LargeCell, string name = "ItemCell")
     {
-        float edge = MathF.Round(size / 16);
+        float edge = MathF.Round(size / 16), letters = size < MiddleCell ? 20 : Small;
         Element none = Image("slot", "NullNode"), item = Group("NotNullNode",
             Image("common_icon_item_01_ash", "ItemBg_Img").Slot("img", 2),
             Chosen("sign_bag", "ItemIcon_Img").Slot("img", 3).Fill(edge),
-            Text("12", size < MiddleCell ? 20 : Small, White, Spot.BottomRight, "PropNum_TTxt", bold: true)
-                .Set("txt", "mat", "outline")
+            Text("12", letters, White, Spot.BottomRight, "PropNum_TTxt", bold: true)
+                .Set("txt", "auto", new[] { 14, letters }).Set("txt", "mat", "outline")
                 .Slot("txt", 0).Fill(edge + 2, 0, edge + 2, edge - 2)).Off();
         return Group(name, OneOf("SwitchNode_SwitchG", none, item).Slot("sw", 0),
             Group("State").Slot("rect", 1).Shows("ui_com_itemnewstatewidget_l"),

@@ -20,8 +20,8 @@ public static class ShopScreens
     {
         const float Side = 560;
         Element Counter(string label, int at, Element value) =>
-            Group("Counter", Text(label, Normal, Soft).Slot("txt", 1).Fill(0, 0, 240, 0), value.Pin(Spot.Right, 0, 0, 240, 48))
-                .Box().Slot("widget", at);
+            Group("Counter", Text(label, Normal, Soft).Set("txt", "auto", new[] { 20, Normal }).Slot("txt", 1).Fill(0, 0, 240, 0),
+                value.Pin(Spot.Right, 0, 0, 240, 48)).Box().Slot("widget", at);
         Element left = Text("3", Normal, White, Spot.Right, bold: true).Slot("txt", 0);
         Element quantity = Group("Quantity", Text("Quantity", Normal, Soft).Slot("txt", 1).Pin(Spot.Left, 0, 0, 120, 48),
             Group("Minus", SignButton("sign_minus", "MinusBtn_ClickEvent")).Pin(Spot.Right, 300, 0, 64, 64),
@@ -39,18 +39,26 @@ public static class ShopScreens
         return FullWindow("ShopNpcPanel",
             Title("Fennel's Kitchen").Slot("txt", 0), CloseButton().Slot("btn", 1), TitleRule(),
             CoinBar().Pin(Spot.TopRight, 120, 24),
-            Group("Top", Line("Tabs", 8).Slot("rect", 12).Shows("ui_sys_shop_npctoptypewidget", 2)).Slot("rect", 11)
-                .At(Edge, Top, 1160, 64),
+            Group("Top", Tabs()).Slot("rect", 11).Band(Top, 64, Edge, Side + Edge * 2),
             List("Goods", CellWide, CellHigh, 12).Slot("loop", 0).Shows("ui_sys_shop_npclistwidget", 9)
                 .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info_RTransform", Text("Level Req: 5", 24, White, Spot.BottomLeft, "LevelNeed").Fill(0, 0, 0, 24),
+                Group("Info", Group("Info_RTransform").Fill(0, 0, 0, 64),
+                    Text("Level Req: 5", 24, White, Spot.BottomLeft, "LevelNeed").Fill(0, 0, 0, 24),
                     Text("You wear: Pot Lid", 22, Soft, Spot.BottomLeft, "Worn", wrap: true).Fill(0, 0, 0, 64))
                     .Slot("rect", 2).Fill(32, 28, 32, 344), limited.Slot("rect", 5).Band(-313, 48, 32, 32),
                 number.Slot("rect", 6).Band(-225, 72, 32, 32), total.Slot("rect", 7).Band(-141, 64, 32, 32),
                 buying.Slot("rect", 9).Band(-33, 80, 32, 32), soldOut.Slot("rect", 8).Band(-33, 200, 32, 32).Off(),
                 States("Desk", number, total, buying, soldOut).Slot("gsw", 0), States("Limit", limited).Slot("gsw", 1))
                 .Pin(Spot.TopRight, Edge, Top, Side, 1000 - Top - Edge));
+    }
+
+    /// <summary>As many as there are: what has no room beside the others comes when one pulls them aside.</summary>
+    private static Element Tabs()
+    {
+        Element list = Scroll("Tabs", sideways: true).Slot("Content", "rect", 12);
+        list.Find("Content").Shows("ui_sys_shop_npctoptypewidget", 2).Part("hlg", ("sp", 8), ("al", 3)).Part("csf", ("h", 2));
+        return list;
     }
 
     private static Element Ware()
