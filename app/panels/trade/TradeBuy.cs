@@ -69,7 +69,9 @@ public sealed class TradeBuy(UiContext game) : UiPart
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
         row.Text(0).Say(game.Rules.NameOf(item));
-        ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
+        ItemCell ware = ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small);
+        ware.Show(game.Rules.Item(item), listing.Quantity);
+        ware.Explain(game, game.Rules.Item(item));
         row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
         row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Image(3).Show(wait > 0);
