@@ -6,6 +6,9 @@ public static class SharedRules
     /// <summary>The money of the country, and the one in which exchange and auctions reckon, among the items.</summary>
     public const int Zeze = 1, TradeZeze = 2;
 
+    /// <summary>Dismantled, a thing is worth its price divided by this.</summary>
+    public const int Scrap = 4;
+
     /// <summary>The most who can be in a party.</summary>
     public const int PartySize = 5;
 

@@ -5,8 +5,10 @@ namespace OrrinKRAE.Content;
 /// <summary>What things and skills do, told in the numbers that the server reckons with.</summary>
 public static class Facts
 {
-    /// <summary>What it does, and below it what is said about it.</summary>
-    public static string Of(Item item) => string.Join("\n", Deeds(item).Select(deed => $"<b>{deed}</b>").Append(item.Desc));
+    /// <summary>What it does, and below it what is said about it, and what is left of it.</summary>
+    public static string Of(Item item) => string.Join("\n", [.. Deeds(item).Select(deed => $"<b>{deed}</b>"), item.Desc,
+        .. item.Price >= SharedRules.Scrap
+            ? [$"Dismantled: {item.Price / SharedRules.Scrap} {Items.Of(Items.Zeze).Name}"] : Array.Empty<string>()]);
 
     public static string Of(Skill skill, int level)
     {

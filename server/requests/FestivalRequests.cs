@@ -7,8 +7,11 @@ public sealed class FestivalRequests(World world)
 {
     public const int Activity = 117;
     private const float Near = 8, Underfoot = 2, InPassing = 7;
-    private const int LooksAfter = 700;
+    private const int LooksAfter = 700, Arrives = 5000;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
+
+    /// <summary>Which notes players have found in passing. Whoever was on his way to one hasn't had it already.</summary>
+    private readonly Dictionary<long, (int Clue, long At)> _passed = [];
 
     private readonly Festival _festival = world.Store.Read<Festival>(Festival.Kind).FirstOrDefault() ?? new Festival();
 
@@ -50,7 +53,8 @@ public sealed class FestivalRequests(World world)
         ClueRule clue = Array.Find(movement.Clues, clue => clue.Id == request.ClueId)!;
         if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
             return Refusal.TooFar;
-        bool first = Take(player, movement, clue);
+        bool first = Take(player, movement, clue)
+            || (_passed.Remove(player.Id, out var passed) && passed.Clue == clue.Id && World.Now < passed.At + Arrives);
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
             Req = request, Index = clue.Note, NoteId = movement.Tune[clue.Note - 1], IsFirst = first
@@ -72,6 +76,7 @@ public sealed class FestivalRequests(World world)
             if (Array.Find(movement.Clues, clue => clue.Scene == player.Scene.Rule.Entry
                 && player.DistanceTo(clue.X, clue.Z) < reach) is { } clue && Take(player, movement, clue))
             {
+                _passed[player.Id] = (clue.Id, World.Now);
                 world.Store.Keep(_festival);
                 player.ShowEffect(Player.Picked);
                 player.Records.Send(MessageId.SyncActivities);

@@ -43,7 +43,7 @@ public sealed class ItemRequests(World world)
             {
                 if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
                     return (Refusal.NotOwned, []);
-                worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / 4;
+                worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / SharedRules.Scrap;
             }
             if (request.DecomposeItem.Count == 0)
                 return (Refusal.NotOwned, []);
