@@ -6,6 +6,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What the player does with his own hand, on whichever screen.</summary>
 public sealed class PlayerActions(UiContext game)
 {
+    public const string NoMonster = "No monster nearby.";
+
     private const float Reach = 20, ClosestTalk = 1.5f, FarthestTalk = 4.5f;
     private const double ManualSeconds = 1.5;
 
@@ -47,7 +49,7 @@ public sealed class PlayerActions(UiContext game)
         if (game.Player.NearestMonster(Reach) is not 0 and var monster)
             game.Player.Select(monster);
         else
-            game.Toast("No monster nearby.");
+            game.Toast(NoMonster);
     }
 
     public void Cast(SkillRow skill)
