@@ -101,7 +101,10 @@ public sealed class ItemCell
     public void OnTap(Action? action) => (_view?.Extra("ItemSelect_DragBtn") ?? _whole).OnTap(action);
 
     private static Action? Told(UiContext game, ItemRow? row) => row is null ? null
-        : () => game.Toast(row.Desc.Length == 0 ? row.Name : $"{row.Name}: {row.Desc.ReplaceLineEndings(". ")}");
+        : () => game.Toast(row.Desc.Length == 0 ? row.Name
+            : $"{row.Name}: {string.Join(' ', row.Desc.Split('\n').Select(Sentence))}");
+
+    private static string Sentence(string line) => line is [.., var last] && !char.IsPunctuation(last) ? line + "." : line;
 
     /// <summary>Most cells never need marks: they are built with the first one. Small ones have no room for any.</summary>
     private void Mark(bool locked, bool disabled)
