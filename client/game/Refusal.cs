@@ -10,7 +10,7 @@ public static class Refusal
         NoPoints = 207, Locked = 208, EmptyHand = 209, BestAlready = 210, NotHungry = 211, NeedsWater = 212,
         MoreStones = 213;
     public const int QuestNotReady = 301, NoQuest = 302, QuestStays = 303, JobNotReady = 304, OnFoot = 305,
-        NotBack = 306;
+        NotBack = 306, StillNeeded = 307;
     public const int InParty = 401, PartyFull = 402, OnlyLeader = 403, Nobody = 404, Busy = 405, Away = 406, Asked = 407,
         SaidNo = 408;
     public const int NoRiding = 501, NoMount = 502, OwnMount = 503;

@@ -36,6 +36,7 @@ public static class Texts
         [Refusal.QuestNotReady] = "This quest isn't ready yet.",
         [Refusal.NoQuest] = "You have no such quest.",
         [Refusal.QuestStays] = "This quest can't be given up.",
+        [Refusal.StillNeeded] = "Keep it: somebody is waiting for that.",
         [Refusal.JobNotReady] = "You aren't ready for that job: it takes level ${1} and job level ${2}.",
         [Refusal.OnFoot] = "The soup would spill! Tap the map and walk: east gate, meadow, wood.",
         [Refusal.NotBack] = "He isn't back yet. Wait a moment, or look on the exchange.",

@@ -49,6 +49,9 @@ public sealed class ItemRequests(World world)
                 return (Refusal.NotOwned, []);
             if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
                 return (Refusal.Locked, []);
+            if (player.Character.Bag.Exists(stack => request.DecomposeItem.TryGetValue(stack.Guid, out int count)
+                && player.Bag.CountOf(stack.Item) - count < player.Quests.WillTake(stack.Item)))
+                return (Refusal.StillNeeded, []);
             foreach (var (guid, count) in request.DecomposeItem)
                 player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
             player.Give([new(SharedRules.Zeze, (int)Math.Clamp(worth, 1, int.MaxValue))]);

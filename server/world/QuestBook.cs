@@ -72,6 +72,11 @@ public sealed class QuestBook(Player player)
         && Rules.Quest(entry.Key)?.Goals.Exists(goal => goal.Kind is GoalKind.Collect or GoalKind.Give
             && goal.Target[1] == item) == true);
 
+    /// <summary>How many of them he was given for somebody who gets them at the end of a quest.</summary>
+    public int WillTake(int item) =>
+        Rules.Quests.Where(quest => States.GetValueOrDefault(quest.Id)?.Status != TaskState.Delivery)
+            .SelectMany(quest => quest.Takes).Where(gone => gone.Item == item).Sum(gone => gone.Count);
+
     /// <summary>A card that he doesn't have, and has been asked for.</summary>
     public bool Seeks(int item) => Rules.Item(item)?.Pack == PackType.Card && player.Bag.CountOf(item) == 0
         && (AsksFor(item) || States.Any(entry => entry.Value.Status == TaskState.Running

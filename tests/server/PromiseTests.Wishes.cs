@@ -27,6 +27,7 @@ public sealed partial class PromiseTests
         { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
         { "more slices than there are", Nothing, MessageId.DecomposeItem, Apart((Slices, 6)), "NotOwned" },
         { "less than no slices", Nothing, MessageId.DecomposeItem, Apart((Slices, -1)), "NotOwned" },
+        { "a letter for somebody", Given(SealedLetter, 1), MessageId.DecomposeItem, Apart((Latest, 1)), "StillNeeded" },
         { "something locked among others", Nothing, MessageId.DecomposeItem, Apart((Slices, 1), (Locked, 1)), "Locked" },
 
         { "as many slices as do good", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Slices, ItemCount = 5 },
@@ -486,6 +487,10 @@ public sealed partial class PromiseTests
                 break;
             case TradePutOnItemReq { ItemGuid: Latest } offer:
                 offer.ItemGuid = player.Character.Bag[^1].Guid;
+                break;
+            case ItemDecomposeReq gone when gone.DecomposeItem.TryGetValue(Latest, out int count):
+                gone.DecomposeItem.Remove(Latest);
+                gone.DecomposeItem[player.Character.Bag[^1].Guid] = count;
                 break;
             case ItemUseReq { ItemGuid: Latest } use:
                 use.ItemGuid = player.Character.Bag[^1].Guid;

@@ -59,7 +59,8 @@ public sealed class WorldTests : IDisposable
         while (creature.Hp == creature.Rule.Hp)
             Fights.Hit(fighter, creature, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
         _world.Start();
-        for (var waited = Stopwatch.StartNew(); fighter.LastHurt == 0; Thread.Sleep(20))
+        // He fights on.
+        for (var waited = Stopwatch.StartNew(); fighter.LastHurt == 0; fighter.LastBlow = World.Now, Thread.Sleep(20))
             Assert.True(waited.Elapsed < Visitor.Patience, "it only stands there");
         Assert.True(creature.Hp < creature.Rule.Hp, "it was healed");
     }
