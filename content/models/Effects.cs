@@ -48,7 +48,7 @@ public static class Effects
                 gravity: 1.5f, radius: 0.5f, spread: 18)),
         ("fx_pick", () =>
             new ModelDraft().Dots(White, Green, burst: 14, speed: 1.8f, life: 0.7f, size: 0.15f, gravity: 1, radius: 0.3f)),
-        ("fx_snow", () => new ModelDraft().Dots(White, White, rate: 380, speed: 0.4f, life: 3, size: 0.22f, gravity: 2.1f,
+        ("fx_snow", () => new ModelDraft().Dots(White, 0x8FB8EE, rate: 380, speed: 0.4f, life: 3, size: 0.34f, gravity: 2.1f,
             radius: 4.6f, loop: true, adds: false, world: true, at: new(0, 3.4f, 0))),
         ("fx_whistle", () => new ModelDraft().Ring(White, 0.7f).Dots(Gold, White, burst: 10, speed: 2.4f, life: 0.8f, size: 0.14f,
             gravity: -0.8f, radius: 0.2f, spread: 60)),

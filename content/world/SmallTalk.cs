@@ -110,10 +110,10 @@ public static class SmallTalk
             $"Master Odo gives you a job, {Lore.SpotOf(People.Odo)}: the first at {Levels(2)}, the next at {Levels(3)}. "
                 + "You're level {level}, with job level {jobLevel}."),
         new(["skill", "skills", "skill point", "skill points", "spell", "spells", "magic"],
-            "Each job level gives you a point for a skill, until you know them all. Tap Skills and spend it. "
+            "Each fifth job level gives you points for your skills, until you know them all. Tap Skills and spend them. "
                 + "You have {points} left."),
         new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
-            "Each level gives you points to grow with. You can spend them as soon as you have your first job."),
+            "Each fifth level gives you points to grow with. You can spend them as soon as you have your first job."),
         new(["party", "parties", "team", "group", "invite"], Party),
         new(["guild", "guilds", "clan", "join a guild", "found a guild"],
             "{guild} Members share a chat, and bid in auctions of their own. "

@@ -194,9 +194,10 @@ public sealed partial class PromiseTests
 
     [Theory]
     [InlineData(59, 1, 59, 0)]
-    [InlineData(60, 2, 0, 2)]
-    [InlineData(201, 3, 1, 4)]
-    public void Whoever_has_learned_enough_gains_a_level_and_points(int learned, int level, int left, int points)
+    [InlineData(60, 2, 0, 0)]
+    [InlineData(201, 3, 1, 0)]
+    [InlineData(1440, 6, 0, 10)]
+    public void Whoever_has_learned_enough_gains_a_level_and_with_each_fifth_points(int learned, int level, int left, int points)
     {
         Player player = Bring();
         player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery, Done = [3] };

@@ -101,13 +101,13 @@ public sealed partial class PromiseTests
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
             "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +70, job level +2, level +1, life +22, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +8, stat points +2" },
+            + "practice +4, quest 101 +1, skill points +2, spirit +8" },
         { "what he was too small for", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish)
             + Dressed(1, Sword) + Given(WaveShield, 1)
             + (player => (player.Character.Level, player.Character.Experience) = (7, Rules.Experience[6] - 1)),
             MessageId.DeliverTask, HandedIn(101),
             "Harbour Shield -1, Moss Tuft -6, Paper Boat +1, Zeze +80, experience -877, job level +2, level +1, life +154, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +56, stat points +2, worn Harbour Shield +1" },
+            + "practice +4, quest 101 +1, skill points +2, spirit +56, worn Harbour Shield +1" },
         { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101),
             "Moss Tuft -6, Zeze +80, experience +130, letters +1, practice +80, quest 101 +1" },
