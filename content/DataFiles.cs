@@ -306,7 +306,7 @@ public static class DataFiles
         talk = new
         {
             questions = SmallTalk.Questions, where = SmallTalk.Where, sale = SmallTalk.Sale,
-            same = SmallTalk.Same,
+            same = SmallTalk.Same, taste = SmallTalk.Taste,
             manners = SmallTalk.Manners.ToDictionary(manner => $"{manner.Key}", manner => manner.Value),
             wishes = Topics(SmallTalk.Wishes),
             things = Topics(Lore.Things), advice = Topics(SmallTalk.Advice), places = Topics(Lore.Places),

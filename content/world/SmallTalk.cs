@@ -41,6 +41,13 @@ public static class SmallTalk
         "sell them", "get there", "where exactly",
     ];
 
+    /// <summary>Begins a question to which nobody wants to hear facts.</summary>
+    public static string[] Taste { get; } =
+    [
+        "do you like", "do you love", "do you want a", "do you have a", "whats your favourite", "what is your favourite",
+        "which is your favourite",
+    ];
+
     /// <summary>Asks how to get rid of something.</summary>
     public static string[] Sale { get; } =
         ["i sell", "we sell", "to sell", "can sell", "sell my", "get rid", "who buys", "who wants"];

@@ -321,10 +321,11 @@ public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, 
 /// <param name="Where">One of these asks where something is.</param>
 /// <param name="Sale">One of these asks who takes something.</param>
 /// <param name="Same">One of these asks about what was just told.</param>
+/// <param name="Taste">Who begins so doesn't ask for facts.</param>
 /// <param name="Manners">What is said out of politeness, each kind by its name.</param>
 /// <param name="Wishes">What is heard before everything else that was named.</param>
 /// <param name="Leisure">For whom nothing is left to do.</param>
-public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same,
+public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same, Phrases Taste,
     Dictionary<string, Phrases> Manners, TopicRule[] Wishes, TopicRule[] Things, TopicRule[] Advice, TopicRule[] Places,
     string Leisure);
 

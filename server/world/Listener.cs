@@ -8,7 +8,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World world)
 {
-    private const string Hello = "Hello";
+    private const string Hello = "Hello", Opinion = "Opinion";
 
     /// <summary>Whatever comes back more slowly is no practice for one alone.</summary>
     private const int BossComesBackAfter = 60;
@@ -52,6 +52,8 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         TopicRule? wish = asks ? Find(Talk.Wishes, said) : null, own = Find(voice.Own, said), thing = Find(Talk.Things, said);
         if (own is not null && wish is null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
             return (own.What == _last ? Told(own.What) : [own.What], asks);
+        if (own is null && wish is null && Talk.Taste.Begin(said) > 0)
+            return (voice.Manners[Opinion], true);
         // A name alone is a question, too.
         TopicRule? known = asks ? wish ?? thing ?? Again(speaker, said) ?? Find(Talk.Advice, said) ?? Find(Talk.Places, said)
                 ?? Find(Talk.Things, said, misspelled: true) ?? Find(Talk.Places, said, misspelled: true)

@@ -50,6 +50,8 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Thanks for the party", "Thanks")]
     [InlineData("I have to go, bye", "Bye")]
     [InlineData("No.", "No")]
+    [InlineData("Do you like foxes?", "Opinion")]
+    [InlineData("Do you want a hog, too?", "Opinion")]
     public void They_are_polite(string text, string manner) =>
         Assert.Equal(VoiceOf("Tilda").Manners[manner], ListenerOf("Tilda").Hear(text, _player).Lines);
 
