@@ -65,6 +65,15 @@ public sealed class QuestActions(UiContext game) : IDisposable
             game.Toast("This quest can't be handed in here.");
     }
 
+    /// <summary>Whoever still stands with somebody who waits for what he has just done needn't be sent to him.</summary>
+    public void HandInHere()
+    {
+        long with = game.Player.Target;
+        if (game.Player.HasReached(with) && game.World.Entities.TryGetValue(with, out WorldEntity? who)
+            && game.Quests.Driver?.HandInsAt(who) is [var row, ..])
+            HandIn(row);
+    }
+
     /// <summary>To somebody of this place, whom one may not see yet, and speaks to him.</summary>
     public void Visit(long npc) => _ = MeetAsync(++_wish, new Spot(game.World.SceneEntry, 0, npc), 0);
 

@@ -88,6 +88,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
                 // Whoever taps once more doesn't mean the ground behind.
                 game.Ui.Calm();
                 Close();
+                game.Get<QuestActions>().HandInHere();
             });
         }
     }
