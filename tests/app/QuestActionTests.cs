@@ -498,6 +498,33 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal(says, faces.Heard?.Text ?? "");
     }
 
+    /// <summary>Whoever does beside somebody what he waits for isn't sent to him again.</summary>
+    [Fact]
+    public async Task What_was_done_beside_somebody_is_spoken_of_at_once()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Brindle, X = 2 };
+        var faces = new Faces();
+        game.Get<Encounters>().Screens = faces;
+        game.Player.NpcReached += game.Get<Encounters>().Meet;
+        string? Hears()
+        {
+            game.View.Sync(game.World, data, desk.Host.Clock.Real, game.Player.Position, 0, 0);
+            game.Player.Tick(0.1f, default, 0, game.View);
+            return faces.Heard?.Text;
+        }
+        game.Player.Select(7);
+        Assert.Null(Hears());
+        game.Get<QuestActions>().HandInHere();
+        Assert.Null(Hears());
+        game.World.PushRecord(MessageId.SyncTasks, Having(10, TaskState.Finish));
+        game.Get<QuestActions>().HandInHere();
+        Assert.Equal("Ah!", Hears());
+    }
+
     /// <summary>At Granny Fennel's one chooses between a talk and her kitchen.</summary>
     [Fact]
     public async Task The_way_to_hand_a_quest_in_is_marked()
