@@ -66,14 +66,14 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
             return;
         }
         _battle.On = !_battle.On;
-        // Whoever begins to fight has done with whom he stands before.
-        if (_battle.On && game.Player.HasReached(game.Player.Target))
-            game.Player.ClearTarget();
         if (!_battle.On)
         {
             game.Toast(TopHudWords.AutoStopped);
             return;
         }
+        // Whoever begins to fight has done with whom he stands before.
+        if (game.Player.HasReached(game.Player.Target))
+            game.Player.ClearTarget();
         (_nextSearch, _with) = (0, (0, game.World.SceneEntry));
         if (game.Player.NearestMonster(Range) == 0)
             game.Toast(PlayerActions.NoMonster);

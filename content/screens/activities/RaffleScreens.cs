@@ -8,7 +8,7 @@ public static class RaffleScreens
     private const float Wide = 656;
 
     /// <summary>Whoever has too few tickets is asked something that only a tick answers.</summary>
-    private static readonly string Buys = $"Tick it: {Raffle.Price} Sun Pennies each";
+    private const string Buys = "Tick it: 15 Sun Pennies each";
 
     public static IEnumerable<ScreenFile> All =>
     [
