@@ -56,6 +56,7 @@ public static class Lore
         .. Neighbours.All.Select(Of), .. Guilds.All.Select(Of),
         .. Items.All.Where(item => item.Type != Items.Money || item.Id == Items.SunPenny).Select(Of),
         .. Jobs.All.Where(job => job.Open).Select(Of), .. Jobs.Skills.Where(skill => skill.Job != 0).Select(Of),
+        .. Quests.All.Select(Of),
     ];
 
     public static IEnumerable<Topic> Places => Country.Places.Select(Of);
@@ -156,6 +157,8 @@ public static class Lore
 
     private static Topic Of(Skill skill) => new([skill.Name], $"{skill.Name}? {Facts.Of(skill, 1)}".Replace('\n', ' '),
         $"{skill.Name} is for {Jobs.All.First(job => job.Id == skill.Job).Name}s. They find it under Skills.");
+
+    private static Topic Of(Quest quest) => new([quest.Name], $"\"{quest.Name}\"? {quest.Desc}");
 
     private static Topic Of(Place place)
     {

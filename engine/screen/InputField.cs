@@ -12,6 +12,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     private Picture? _selection;
     private double _shownSince;
     private long _focusedIn;
+    private (double Time, int Caret) _pressed = (double.MinValue, 0);
     private string _composition = "";
 
     public LayoutRect? Viewport { get; set; }
@@ -109,7 +110,11 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     {
         if (!Focused)
             Focus();
-        _editor.Place(CaretAt(e.Position), false);
+        (double Time, int Caret) press = (Object.Scene!.Clock.Game, CaretAt(e.Position));
+        _editor.Place(press.Caret, false);
+        if (press.Caret == _pressed.Caret && press.Time - _pressed.Time < PointerRouter.DoubleTapSeconds)
+            _editor.SelectWord();
+        _pressed = press;
         Show();
     }
 

@@ -71,6 +71,18 @@ public sealed class TextEditor
 
     public void SelectAll() => (Anchor, Caret) = (0, _text.Length);
 
+    /// <summary>The word or number in which the caret stands. A secret has no words.</summary>
+    public void SelectWord()
+    {
+        bool IsInWord(int at) => Secret || char.IsLetterOrDigit(_text[at]) || char.IsSurrogate(_text[at]);
+        int from = Caret, to = Caret;
+        while (from > 0 && IsInWord(from - 1))
+            from--;
+        while (to < _text.Length && IsInWord(to))
+            to++;
+        (Anchor, Caret) = (from, to);
+    }
+
     /// <summary>Takes one step of typing. True when the text changed.</summary>
     public bool Apply(in TextEdit edit, Input input)
     {

@@ -34,6 +34,39 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_double_click_takes_the_word_that_it_meets()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        SynchronizationContext.SetSynchronizationContext(null);
+        LayoutRect place = LayoutRect.Make("field", host.Screen.AddLayer("layer", 1).Object);
+        place.SizeDelta = new Vector2(400, 40);
+        place.Object.Add<TouchArea>();
+        InputField field = place.Object.Add(new InputField
+        {
+            TextLabel = LayoutRect.Make("text", place.Object).Stretch().Object
+                .Add(new Label { Style = Style with { AlignX = AlignX.Center }, CatchesHits = false }),
+        });
+        field.Text = "one 346 two";
+        void Click()
+        {
+            host.Input.Press(0, host.Input.ScreenSize / 2);
+            host.Frame(0.016);
+            host.Input.Release(0, host.Input.ScreenSize / 2);
+            host.Frame(0.016);
+        }
+        Click();
+        Click();
+        host.Input.Type("900");
+        host.Frame(0.016);
+        Assert.Equal("one 900 two", field.Text);
+        host.Frame(PointerRouter.DoubleTapSeconds);
+        Click();
+        host.Input.Type("1");
+        host.Frame(0.016);
+        Assert.Equal(12, field.Text.Length);
+    }
+
+    [Fact]
     public void A_field_that_comes_with_a_tap_keeps_the_cursor_when_it_was_a_double_tap()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));

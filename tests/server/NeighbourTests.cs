@@ -37,6 +37,7 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Tilda", "Do you want to come and fight sheep with me?", "invite me")]
     [InlineData("Merle", "Can we fight Grumblestump together?", "invite me")]
     [InlineData("Tilda", "who wrote the letter", "signed G")]
+    [InlineData("Tilda", "what is Another Face?", "practising another face")]
     public void They_know_the_country_themselves_and_whoever_asks(string who, string question, string holds)
     {
         _player.Character.Money[SharedRules.Zeze] = 7;

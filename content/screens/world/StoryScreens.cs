@@ -63,12 +63,14 @@ public static class StoryScreens
             Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
                 Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
+        // An arrow beside its page. The page itself turns, too.
+        static Element Turn(string sign, string name, int button, Spot side) => SignButton(sign, name).Slot("btn", button)
+            .With(new Element("Page").Part("empty").Pin(side, 0, 0, 840, 840)).Pin(side, -100, 0, 80, 80);
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
             Image("note_paper", "Left").With(Side("Left", 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
             Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
-            CloseButton().Slot("btn", 2), SignButton("sign_chevronleft", "Left_Btn").Slot("btn", 1)
-                .Pin(Spot.Left, -100, 0, 80, 80), SignButton("sign_chevronright", "Right_Btn").Slot("btn", 0)
-                    .Pin(Spot.Right, -100, 0, 80, 80),
+            Turn("sign_chevronleft", "Left_Btn", 1, Spot.Left), Turn("sign_chevronright", "Right_Btn", 0, Spot.Right),
+            CloseButton().Slot("btn", 2),
             List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3)
                 .Pin(Spot.Bottom, 0, -100, 150, 50))
             .Pin(Spot.Center, 0, -30, 1480, 840));
