@@ -42,7 +42,7 @@ public sealed class SaplingRequests(World world)
         player.Character.Pastimes.Watered.Add(sapling);
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
-        ChatRequests.Tell(player, "The sapling drinks the whole can. Tomorrow it will be thirsty again.");
+        ChatRequests.Tell(player, "The sapling drinks the whole can. It likes one every day.");
         player.Give([new(world.Rules.Raffle.Ticket, Tickets)]);
         return 0;
     }
