@@ -24,6 +24,9 @@ public static class SharedRules
     /// <summary>Where an attribute begins, and how far points can raise it.</summary>
     public const int FirstStat = 1, HighestStat = 100;
 
+    /// <summary>Points come that many levels at a time: nobody likes to spend two every other minute.</summary>
+    public const int PointsEvery = 5;
+
     public const int GuildNameMin = 2, GuildNameMax = 7, GuildTextMax = 80;
 
     /// <summary>The characters of an account, and the length of their names.</summary>

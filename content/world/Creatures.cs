@@ -56,7 +56,7 @@ public static class Creatures
             Level: 6, Hp: 120, Attack: 8, Defence: 3, Experience: 48, JobExperience: 32)
             { Speed = 3, Fierce = true, Drops = [(SootButton, 500, 1), (LampWick, 700, 1), (SootlingCard, 20, 1)] },
         new(PaperCrane, "Paper Crane", "creature_papercrane",
-            Level: 12, Hp: 1050, Attack: 80, Defence: 7, Experience: 230, JobExperience: 155)
+            Level: 12, Hp: 1050, Attack: 80, Defence: 7, Experience: 340, JobExperience: 230)
             { Speed = 3.2f, Magic = true, Drops = [(PaperFeather, 800, 1), (PostcardHome, 100, 1), (PaperCraneCard, 14, 1)] },
         new(OldGrumblestump, "Old Grumblestump", "creature_grumblestump",
             Level: 15, Hp: 8200, Attack: 190, Defence: 11, Experience: 1500, JobExperience: 900)

@@ -34,7 +34,11 @@ public static class Facts
     public static string Points => string.Join("\n", Attributes.PerPoint.GroupBy(gain => gain.Stat).Select(gains =>
         $"<b>{NameOf(gains.Key)}</b>  "
             + string.Join(", ", gains.Select(gain => $"{NameOf(gain.Raises)} {Value(gain.Raises, gain.By)}")))
-        .Prepend("Each step up gives"));
+        .Prepend("Each step up gives").Append($"New points come at level {PointLevels} and so on."));
+
+    /// <summary>The first levels at which points come.</summary>
+    public static string PointLevels =>
+        string.Join(", ", Enumerable.Range(1, 3).Select(time => 1 + time * SharedRules.PointsEvery));
 
     /// <summary>The first level counts whole, each further one adds a fifth.</summary>
     public static int AtLevel(int level, int value) => value * (4 + level) / 5;

@@ -117,10 +117,11 @@ public static class SmallTalk
             $"Master Odo gives you a job, {Lore.SpotOf(People.Odo)}: the first at {Levels(2)}, the next at {Levels(3)}. "
                 + "You're level {level}, with job level {jobLevel}."),
         new(["skill", "skills", "skill point", "skill points", "spell", "spells", "magic"],
-            "Each fifth job level gives you points for your skills, until you know them all. Tap Skills and spend them. "
-                + "You have {points} left."),
+            $"Points for your skills come at job level {Facts.PointLevels} and so on, until you know them all. Tap Skills and "
+                + "spend them. You have {points} left."),
         new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
-            "Each fifth level gives you points to grow with. You can spend them as soon as you have your first job."),
+            $"Points to grow with come at level {Facts.PointLevels} and so on. You can spend them as soon as you have your "
+                + "first job."),
         new(["party", "parties", "team", "group", "invite"], Party),
         new(["guild", "guilds", "clan", "join a guild", "found a guild"],
             "{guild} Members share a chat, and bid in auctions of their own. "

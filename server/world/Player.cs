@@ -8,7 +8,7 @@ public sealed class Player : Unit
     /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
     public const int LevelUp = 99001, Picked = 99002;
 
-    private const int ReviveAfter = 5000, PointsALevel = 2, PointsEvery = 5, IdleAfter = 4000;
+    private const int ReviveAfter = 5000, PointsALevel = 2, IdleAfter = 4000;
     private const float TalkReach = 3.5f;
 
     /// <summary>The mount from which he had to get off, and which waits for him.</summary>
@@ -290,9 +290,8 @@ public sealed class Player : Unit
         {
             Character.Experience -= Rules.Experience[Character.Level - 1];
             Character.Level++;
-            // Nobody likes to spend two points every other minute.
-            if (Character.Level % PointsEvery == 1)
-                Character.StatPoints += PointsALevel * PointsEvery;
+            if (Character.Level % SharedRules.PointsEvery == 1)
+                Character.StatPoints += PointsALevel * SharedRules.PointsEvery;
         }
     }
 
@@ -304,10 +303,10 @@ public sealed class Player : Unit
         {
             Character.JobExperience -= steps[Character.JobLevel - 1];
             Character.JobLevel++;
-            if (Character.JobLevel <= PointsEvery)
+            if (Character.JobLevel <= SharedRules.PointsEvery)
                 GainSkillPoints(1);
-            else if (Character.JobLevel % PointsEvery == 1)
-                GainSkillPoints(PointsEvery);
+            else if (Character.JobLevel % SharedRules.PointsEvery == 1)
+                GainSkillPoints(SharedRules.PointsEvery);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed partial class ButtonTests
         { Trade, "Auction > World Auction? > Trade Exchange",
             "| Auction | 9,999 | Buy | Use | ... | 1/1 | Silver comes from what you sell here. | Free |  |" },
         { Trade, "Sell > 7",
-            "(2/3) ... | For Sale: 16m | Free: choose at the right | Pending Listing | Locked | ... "
+            "(2/3) ... | For Sale: 16m | Choose at the right | Pending Listing | Locked | ... "
                 + "| Price per Honeyclover Tea (Zeze) | 20 | Up to 99 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },

@@ -58,9 +58,10 @@ public static class SkillScreens
     ];
 
     private static Element Tree() => Group("Tree", Image("card", "Ground"),
+        Text($"at job level {Facts.PointLevels} ...", 20, Soft, Spot.Right).Pin(Spot.TopRight, 112, 54, 220, 30),
         Chosen("sign_people", "Job").Slot("img", 0).At(24, 16, 72, 72),
         Text("Novice", Large, White, bold: true).Slot("txt", 0).At(112, 16, 500, 72),
-        Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 16, 200, 72),
+        Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 14, 200, 44),
         Text("3", Huge, Gold, Spot.Center, bold: true).Slot("txt", 1).Pin(Spot.TopRight, 24, 16, 80, 72),
         Rows().Fill(12, 96, 12, 8),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Slot("btn", 1).Pin(Spot.BottomRight, 280, 0),

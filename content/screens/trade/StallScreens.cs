@@ -15,7 +15,7 @@ public static class StallScreens
             Pressed(Image("card", "Stall_Btn"), 0.99f).Slot("btn", 0),
             Group("Null",
                 Image("slot", "Place").With(
-                    Image("sign_plus", "Add", Soft).With(Text("Free: choose at the right", Small, Soft).At(80, 44, 300, 32))
+                    Image("sign_plus", "Add", Soft).With(Text("Choose at the right", Small, Soft).At(80, 44, 300, 32))
                         .Slot("node", 7).Fill(20),
                     Image("sign_lock", "Lock", Soft).Slot("node", 6).Fill(20)).At(16, 24, SmallCell, SmallCell),
                 Text("Pending Listing", Normal, Soft).Slot("txt", 0).Fill(116, 0, 16, 0)).Slot("node", 4).Slot("node", 5),
