@@ -34,7 +34,7 @@ public static class Facts
     public static string Points => string.Join("\n", Attributes.PerPoint.GroupBy(gain => gain.Stat).Select(gains =>
         $"<b>{NameOf(gains.Key)}</b>  "
             + string.Join(", ", gains.Select(gain => $"{NameOf(gain.Raises)} {Value(gain.Raises, gain.By)}")))
-        .Prepend("Each step up gives").Append($"New points come at level {PointLevels} and so on."));
+        .Prepend("Once you confirm, each step up gives").Append($"New points come at level {PointLevels} and so on."));
 
     /// <summary>The first levels at which points come.</summary>
     public static string PointLevels =>

@@ -67,12 +67,10 @@ public static class People
             [
                 (2101, [Say(Brindle, "Meet people. Help where you can. Hit what bites. "
                     + "If you don't know where to go, tap your list: your feet know the way."), Ask("Thank you.", End)]),
-                (2102, [Say(Brindle, "Then the day is yours! Nine creatures hide nine cards. "
-                    + "Saplings want water, Tansy wants notes, and Keeper Holm has guilds to choose from."),
+                (2102, [Say(Brindle, "Then the day is yours! Each morning the saplings are thirsty again and the singing stones "
+                    + "want to play. Each evening nobody has counted the gulls yet."),
                     Say(Brindle, "If your purse is heavy: Tobb forges one thing a year that is worth it, "
-                        + "and Granny Fennel knows a hog who would carry you for good."),
-                    Say(Brindle, "And go up to Master Odo again at level 30, with job level 40. "
-                        + "He has been practising another face."), Ask("Aye, Captain.", End)]),
+                        + "and Granny Fennel knows a hog who would carry you for good."), Ask("Aye, Captain.", End)]),
             ],
             Calls = ["Mind the third plank. It minds you."], Interactions = [101, 134],
         },

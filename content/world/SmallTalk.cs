@@ -200,8 +200,12 @@ public static class SmallTalk
 
     private static string Given(int slot) => $"a {Wardrobe.Mounts.First(mount => mount.Given && mount.Slot == slot).Name}";
 
-    /// <summary>For whom nothing is left on the list.</summary>
-    public static string Leisure =>
-        "Your list is empty, so the day is yours: collect the nine cards, water the saplings, find notes for Tansy's "
-            + "song, or play after the singing stones.";
+    /// <summary>For whom nothing is left on the list: what he hasn't done yet, or that he has done it all.</summary>
+    public static object Leisure => new
+    {
+        begins = "Your list is empty, so the day is yours: ", songs = "find notes for Tansy's song",
+        saplings = "water the saplings", stones = "play after the singing stones",
+        over = "You have done all that the harbour could think of! Tomorrow the saplings are thirsty again, and the stones "
+            + "want to play. Until then, enjoy the view.",
+    };
 }

@@ -324,10 +324,14 @@ public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, 
 /// <param name="Taste">Who begins so doesn't ask for facts.</param>
 /// <param name="Manners">What is said out of politeness, each kind by its name.</param>
 /// <param name="Wishes">What is heard before everything else that was named.</param>
-/// <param name="Leisure">For whom nothing is left to do.</param>
 public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same, Phrases Taste,
     Dictionary<string, Phrases> Manners, TopicRule[] Wishes, TopicRule[] Things, TopicRule[] Advice, TopicRule[] Places,
-    string Leisure);
+    LeisureRule Leisure);
+
+/// <summary>For whom nothing is left on the list.</summary>
+/// <param name="Begins">Before what he hasn't done yet.</param>
+/// <param name="Over">When he has done all of it.</param>
+public sealed record LeisureRule(string Begins, string Songs, string Saplings, string Stones, string Over);
 
 /// <summary>Something that one can be asked about.</summary>
 public sealed record TopicRule(Phrases Words, string What, string Where, string Sale);

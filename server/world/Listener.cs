@@ -116,8 +116,22 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     private string NextFor(Player who)
     {
         string wait = who.Quests.StoryWaitsFor is { } level ? $"The story goes on at level {level}. " : "";
-        return wait + (who.Quests.NextStep() ?? (wait.Length == 0 ? Talk.Leisure
+        return wait + (who.Quests.NextStep() ?? (wait.Length == 0 ? LeisureFor(who)
             : $"Until then, practise on the {PreyFor(who)}."));
+    }
+
+    private string LeisureFor(Player who)
+    {
+        who.BeginDay();
+        Pastimes pastimes = who.Character.Pastimes;
+        (bool Done, string What)[] ways =
+        [
+            (Array.TrueForAll(world.Rules.Song.Movements, song => pastimes.Played.Contains(song.Id)), Talk.Leisure.Songs),
+            (world.Rules.Saplings.TrueForAll(sapling => pastimes.Watered.Contains(sapling.Id)), Talk.Leisure.Saplings),
+            (world.Rules.Stones.TrueForAll(stone => pastimes.PlayedToday.Contains(stone.Id)), Talk.Leisure.Stones),
+        ];
+        string open = string.Join(", or ", ways.Where(way => !way.Done).Select(way => way.What));
+        return open.Length == 0 ? Talk.Leisure.Over : $"{Talk.Leisure.Begins}{open}.";
     }
 
     private string PreyFor(Player who) => world.Rules.Creatures

@@ -90,6 +90,22 @@ public sealed class NeighbourTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_has_done_all_is_told_of_nothing_that_he_has_done()
+    {
+        string Next() => ListenerOf("Tilda").Hear("What now?", _player).Lines[0];
+        foreach (QuestRule quest in Harbour.Rules.Quests)
+            _player.Character.Quests[quest.Id] = new QuestState { Status = TaskState.Delivery };
+        Assert.Contains("Tansy", Next());
+        Pastimes pastimes = _player.Character.Pastimes;
+        pastimes.Played.UnionWith(Harbour.Rules.Song.Movements.Select(song => song.Id));
+        Assert.DoesNotContain("Tansy", Next());
+        Assert.Contains("saplings, or play", Next());
+        pastimes.Watered.UnionWith(Harbour.Rules.Saplings.Select(sapling => sapling.Id));
+        pastimes.PlayedToday.UnionWith(Harbour.Rules.Stones.Select(stone => stone.Id));
+        Assert.Contains("You have done all", Next());
+    }
+
     private static VoiceRule VoiceOf(string name) => RuleOf(name).Voice!;
 
     private Listener ListenerOf(string name) => new(RuleOf(name), VoiceOf(name), _harbour.World);

@@ -64,8 +64,9 @@ public static class RaffleScreens
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
             Group("LotteryGetWidget_RTransform",
-                Text("2 × Apple Slice, Raffle Ticket", 24, White, Spot.Center, "PrizeNames", wrap: true)
-                    .Set("txt", "auto", new[] { 18, 22 }).Band(88, 58, Edge, Edge),
+                // They end what the heading begins.
+                Text("2 × Apple Slice, Raffle Ticket", 32, White, Spot.Center, "PrizeNames", bold: true, wrap: true)
+                    .Set("txt", "auto", new[] { 18, 32 }).Band(84, 66, Edge, Edge),
                 best, rest, general, States("Content", best, general).Slot("gsw", 0),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
                     .At(Edge, 696, 800, 40),
