@@ -171,7 +171,7 @@ public sealed class GrowthRequests(World world)
         player.ShowEffect(Player.LevelUp);
         player.Quests.CountBag();
         if (next.Clothes > 0)
-            player.Give([new(next.Clothes, 1)]);
+            player.Outfit.Present([new(next.Clothes, 1)]);
         if (player.FreeStatPoints > 0)
             ChatRequests.Tell(player, "You have points to spend. Tap Character, then Stats, and choose what you are good at.");
         return (0, []);

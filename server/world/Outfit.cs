@@ -74,6 +74,27 @@ public sealed class Outfit(Player player)
         Show();
     }
 
+    /// <summary>
+    /// Gives presents. Nobody should regret what he has bought for himself: where one of them takes its place, the shop pays it
+    /// back. He keeps it, too.
+    /// </summary>
+    public void Present(IEnumerable<Gift> gifts)
+    {
+        ItemRule[] wore = [.. Worn()];
+        player.Give(gifts);
+        ItemRule[] spare = [.. wore.Except(Worn()).Where(IsOnlySold)];
+        if (spare.Length == 0)
+            return;
+        player.Give([new Gift(SharedRules.Zeze, spare.Sum(item => item.Price))], seen: true);
+        ChatRequests.Tell(player,
+            $"The shop pays back what you gave for your {string.Join(" and ", spare.Select(item => item.Name))}.");
+    }
+
+    private IEnumerable<ItemRule> Worn() => Character.Worn.Values.Select(piece => Rules.Item(piece.Item)).OfType<ItemRule>();
+
+    private bool IsOnlySold(ItemRule item) => Rules.Wares.Exists(ware => ware.Item == item.Id)
+        && !Rules.Quests.Exists(quest => quest.Award.Any(gift => gift.Item == item.Id));
+
     /// <summary>Nobody's job is against it. A novice tries everything.</summary>
     public bool Suits(ItemRule item) => item.Job == 0 || IsBestWith(item) || Rules.Job(Character.Job).Parent == 0;
 

@@ -140,29 +140,14 @@ public sealed class QuestBook(Player player)
         Gift[] award = [.. Choose(quest.Award)], given = [.. award.Select(Worth)];
         // A present should be something that one doesn't have.
         Gift[] known = [.. award.Except(given)];
-        ItemRule[] wore = [.. Worn()];
-        player.Give(known.Length == 0 ? given : [.. given, new Gift(Rules.Raffle.Ticket, known.Length)]);
+        player.Outfit.Present(known.Length == 0 ? given : [.. given, new Gift(Rules.Raffle.Ticket, known.Length)]);
         Offer();
-        // Nobody should regret what he has bought for himself. He keeps it, too.
-        ItemRule[] spare = [.. wore.Except(Worn()).Where(IsOnlySold)];
-        if (spare.Length > 0)
-        {
-            player.Give([new Gift(SharedRules.Zeze, spare.Sum(item => item.Price))], seen: true);
-            ChatRequests.Tell(player,
-                $"The shop pays back what you gave for your {string.Join(" and ", spare.Select(item => item.Name))}.");
-        }
         // It is told last, or the rest of the news would cover it.
         foreach (Gift gift in known)
             ChatRequests.Tell(player,
                 $"You had your own {Rules.Item(gift.Item)!.Name}, so you got what it costs, and a raffle ticket.");
         return 0;
     }
-
-    private IEnumerable<ItemRule> Worn() =>
-        player.Character.Worn.Values.Select(piece => Rules.Item(piece.Item)).OfType<ItemRule>();
-
-    private bool IsOnlySold(ItemRule item) => Rules.Wares.Exists(ware => ware.Item == item.Id)
-        && !Rules.Quests.Exists(quest => quest.Award.Any(gift => gift.Item == item.Id));
 
     /// <summary>Where there is something for each job everybody gets his own.</summary>
     private IEnumerable<Gift> Choose(Gift[] award) =>
