@@ -58,7 +58,8 @@ public static class SkillScreens
     ];
 
     private static Element Tree() => Group("Tree", Image("card", "Ground"),
-        Text($"at job level {Facts.PointLevels} ...", 20, Soft, Spot.Right).Pin(Spot.TopRight, 112, 54, 220, 30),
+        Text($"{SharedRules.PointsEvery} more at Job {Facts.PointLevels} ...", 20, Soft, Spot.Right)
+            .Pin(Spot.TopRight, 112, 54, 220, 30),
         Chosen("sign_people", "Job").Slot("img", 0).At(24, 16, 72, 72),
         Text("Novice", Large, White, bold: true).Slot("txt", 0).At(112, 16, 500, 72),
         Text("Points", Normal, Soft, Spot.Right).Pin(Spot.TopRight, 112, 14, 200, 44),

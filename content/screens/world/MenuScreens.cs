@@ -65,7 +65,7 @@ public static class MenuScreens
             ("main_icon_task_01", "scroll_gold"),
             ("main_icon_team_01", "hand_green"), ("main_btn_menu_guild", "flag_red"), ("main_icon_friend_00", "heart_red"),
             ("trade_img_mail_02", "letter_blue"),
-            ("main_btn_menu_exterior", "paw_blue"),
+            ("main_btn_menu_exterior", "sheep_blue"),
             ("main_btn_menu_vehicle", "paw_orange"),
         }.Select(icon => new ScreenPicture(icon.Item1, () => Symbols.Tile(icon.Item2, 128))),
         // These two lie small in their frames, and the game shows them larger.
