@@ -181,17 +181,17 @@ public static class Quests
         {
             Level = 10, Experience = 1700, JobExperience = 700, Money = 380, Gifts = [(HarbourStone, 2)],
             Thanks = "I heard the knocking. Very polite. Two harbour stones for you: use one from your bag, and the weapon in "
-                + "your hand gets better. By the way: a paper bird flew past me and it was reading itself. Marla knows every "
-                + "handwriting. Take her some feathers!",
+                + "your hand gets better. By the way: a paper bird flew past me and it was reading itself. I'd like to read "
+                + "along. Bring me some feathers!",
         },
-        new(15, "Very Small Handwriting", Marla,
-            "Paper cranes live deep in Whisper Wood, and every feather is written on. Marla would like to know by whom.",
+        new(15, "Very Small Handwriting", Wick,
+            "Paper cranes live deep in Whisper Wood, and every feather is written on. Wick has light now, and wants to read it.",
             Collect(PaperFeather, 3, "Collect 3 Paper Feathers from the Paper Cranes", Wood.Cranes))
         {
             Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(WhispercapSoup, 3)],
-            Thanks = "It's the same hand as in your letter! It says: 'Is anybody there? I have asked before.' And then: 'Try "
-                + "the old letterbox.' But we have no old letterbox. ... Unless Wick's ruin was a post office! Go and look, "
-                + "dear.",
+            Thanks = "It says: 'Is anybody there? I have asked before.' And then: 'Try the old letterbox.' You know that hand? "
+                + "From a letter without a stamp? But there is no old letterbox here. ... Unless my ruin was a post office! Go "
+                + "and look!",
         },
         new(16, "The First Letterbox", Marla,
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.",
