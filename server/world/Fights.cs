@@ -7,7 +7,11 @@ public static class Fights
 {
     private const int BreathPercent = 25, SeekersLuck = 4;
 
-    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast) =>
+    public static void ShowCast(Unit caster, int skillRow, Unit? target, Vec3 at, int chant, int cast)
+    {
+        // He goes on looking there when it is over.
+        caster.Scene.Tell(caster, MessageId.FaceToAll, new EntityFaceToAll { EntityID = (ulong)caster.Id, Face = caster.Face },
+            himself: false);
         caster.Scene.Tell(caster, MessageId.SkillCast, new UseInSkillInfo
         {
             SrcID = caster.Id,
@@ -19,6 +23,7 @@ public static class Fights
             SkillMs = cast,
             PlayAct = true,
         });
+    }
 
     /// <summary>What a skill does when its time has come.</summary>
     public static void Land(Player caster, SkillRule skill, int level, Unit? target, Vec3 at)

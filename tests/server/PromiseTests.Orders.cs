@@ -249,6 +249,17 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void Whoever_strikes_goes_on_looking_at_his_enemy()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        Player other = Accompany(player);
+        Creature hog = player.Scene.Units.Values.OfType<Creature>().Where(hog => !hog.Dead).MinBy(player.DistanceTo)!;
+        Ask(player, MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1, TargetId = hog.Id, Face = 70 });
+        Assert.Equal(70, Picture(other).Entities[player.Id].Face);
+    }
+
+    [Fact]
     public void A_whirl_hits_all_who_are_near_and_a_breath_heals_the_better_the_higher_one_is()
     {
         Player player = Bring();
