@@ -224,7 +224,7 @@ public sealed partial class PromiseTests
         (In(102) + Beside(Hog))(player);
         player.Riding = 801;
         Player friend = Accompany(player);
-        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        Creature hog = HogIn(player.Scene);
         while (!player.Dead)
         {
             long before = player.Hp;

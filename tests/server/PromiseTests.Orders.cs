@@ -254,7 +254,7 @@ public sealed partial class PromiseTests
         Player player = Bring();
         (In(102) + Beside(Hog))(player);
         Player other = Accompany(player);
-        Creature hog = player.Scene.Units.Values.OfType<Creature>().Where(hog => !hog.Dead).MinBy(player.DistanceTo)!;
+        Creature hog = HogIn(player.Scene);
         Ask(player, MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1, TargetId = hog.Id, Face = 70 });
         Assert.Equal(70, Picture(other).Entities[player.Id].Face);
     }
@@ -278,7 +278,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         Player friend = Accompany(player);
-        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        Creature hog = HogIn(_world.SceneOf(102));
         hog.Hp = 1_000_000;
         for (int i = 0; i < 20; i++)
             Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
@@ -303,7 +303,7 @@ public sealed partial class PromiseTests
     {
         Player weak = Bring(), strong = Bring();
         strong.Character.Stats[attribute] = SharedRules.FirstStat + 50;
-        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        Creature hog = HogIn(_world.SceneOf(102));
         long Harm(Player player) => Enumerable.Range(0, 400).Sum(_ =>
         {
             hog.Hp = 1_000_000;
@@ -349,7 +349,7 @@ public sealed partial class PromiseTests
         const int Times = 60;
         Player player = Bring();
         (Grown(1000) + In(102))(player);
-        Creature hog = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+        Creature hog = HogIn(player.Scene);
         (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
         for (int i = 0; i < Times; i++)
         {

@@ -245,8 +245,8 @@ public sealed partial class PromiseTests
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 5 +298, rank +1, skills +1, spirit +319, "
                 + "worn Stormwarden's Mantle +1" },
-        { "the next job, in clothes that he has bought", Skilled(Warden, level: 30, jobLevel: 40) + Given(443, 1) + Wear,
-            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
+        { "the next job, in clothes that he has bought", Skilled(Warden, level: 30, jobLevel: 40)
+            + Given(FestivalClothes, 1) + Wear, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "Festival Clothes +1, Zeze +6500, job level -39, life +1550, pad 1 +1301, rank +1, skills +1, spirit +319, "
                 + "worn Festival Clothes -1, worn Stormwarden's Mantle +1" },
         { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)

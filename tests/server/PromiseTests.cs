@@ -14,7 +14,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
-        Wick = 2007, Postcard = 306, NoMore = 99_999, Dawnwright = 1004, CellarStairs = 4006, WaveShield = 422;
+        Wick = 2007, Postcard = 306, NoMore = 99_999, Dawnwright = 1004, CellarStairs = 4006, WaveShield = 422,
+        FestivalClothes = 443;
     private const int Hour = 3600, Week = 7 * 24 * Hour;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
@@ -531,6 +532,9 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         player.Party.TellAll();
         return friend;
     }
+
+    private static Creature HogIn(Scene scene) =>
+        scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
 
     private static WorldState Picture(Player player) => ((Ear)player.Link).Picture();
 }
