@@ -65,9 +65,10 @@ public sealed partial class GameClient
     public async Task<Answer> DeliverTaskAsync(long task, long npc)
     {
         var request = new TaskDeliveryReq { Req = { new TaskDeliverySingleReq { Id = task, NpcId = npc } } };
-        var (answer, reply) = await QueryAsync<TaskDeliveryResp>(MessageId.DeliverTask, request).ConfigureAwait(false);
-        // The reply answers several tasks at once; ours is the only one.
-        return reply is { Data.Count: > 0 } ? answer.WithCode(reply.Data[0].Result) : answer;
+        Answer answer = await RequestAsync(MessageId.DeliverTask, request).ConfigureAwait(false);
+        // The reply answers several tasks at once; ours is the only one. Some servers say their result plainly.
+        return answer is { Ok: true, Body: { } body } && Proto.Decode<TaskDeliveryResp>(body).Data is [var own, ..]
+            ? answer.WithCode(own.Result) : answer;
     }
 
     public Task<Answer> GiveUpTaskAsync(long task) => RequestAsync(MessageId.GiveUpTask, new TaskGiveUpReq { Id = task });

@@ -43,6 +43,7 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
                 + "timestamp: now, scene_config_id: 101, target_scene_entry: 102 }" },
         { c => c.TriggerTaskEventAsync(6, 1), 31214, "TriggerTaskEventReq { taskId: 6, goalCount: 1 }" },
         { c => c.AcceptTaskAsync(3, 2001), 31202, "TaskAcceptReq { id: 3, npcId: 2001 }" },
+        { c => c.DeliverTaskAsync(3, 2001), 31205, "TaskDeliveryReq { req: [ { id: 3, npcId: 2001 } ] }" },
         { c => c.GiveUpTaskAsync(3), 31203, "TaskGiveUpReq { id: 3 }" },
         { c => c.BuyAsync(2100, 2, 8, 2001), 82332, "BuyCommodityReq { commodityId: 2100, count: 2, price: 8, npcId: 2001 }" },
         { c => c.TradeBuyAsync(Listing, 3, true), 32612,
