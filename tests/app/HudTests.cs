@@ -146,6 +146,28 @@ public sealed class HudTests
         Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
     }
 
+    [Fact]
+    public async Task The_stick_needs_no_picture_to_be_touched_and_lets_go_of_whoever_falls()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]", Ring = "\"rt\":[0.5,0.5,0.5,0.5,0,0,200,200,0.5,0.5]";
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Whole}},"c":[{"t":"box","cg":[1],"rect":[-1,2]}]},{"p":0,"c":[{"t":"cg"}]},{"p":0,{{Whole}}},
+            {"p":0,{{Ring}},"n":"TImage","c":[{"t":"raw"}]}]}
+            """, "ui_sys_main_joystickmovewidget");
+        UiContext game = desk.Game(data);
+        Assert.True(desk.Ui.Open(new Holder(new JoyStickMoveHud(game))));
+        desk.Host.Frame(1);
+        desk.Host.Input.Press(0, new Vector2(500, 500));
+        desk.Frame();
+        desk.Host.Input.Move(0, new Vector2(500, 900));
+        desk.Frame();
+        Assert.Equal(Vector2.UnitY, game.Stick);
+        game.World.Entities[0] = new WorldEntity { Dead = true };
+        desk.Frame();
+        Assert.Equal(Vector2.Zero, game.Stick);
+    }
+
     /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>
     [Theory]
     [InlineData(-3, 3, true)]

@@ -24,10 +24,13 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joysti
             return;
         (_ring, _area, _rest) = (ring, ring.Object.Parent!.Rect!, ring.Position);
         (_thumb, _arrow) = (view.Find("Thumb")?.Rect, view.Find("ThumbArrow")?.Rect);
-        zone.Object.Add(new JoyStickTouch { Down = Down, Drag = e => Move(FromCenter(e) - _ring.Position), Up = Release });
+        zone.Object.Touchable();
+        JoyStickTouch touch = zone.Object.Add(
+            new JoyStickTouch { Down = Down, Drag = e => Move(FromCenter(e) - _ring.Position), Up = Release });
         Release();
-        // Whoever lies on the ground walks nowhere. The touch ends by itself when its element goes.
+        // Whoever lies on the ground walks nowhere, also where the zone lies beside what is hidden then.
         ShowWhile(() => game.World.Self?.Dead != true, view.Group(0));
+        When(() => game.World.Self?.Dead != true, alive => touch.Enabled = alive);
         Works = true;
     }
 
