@@ -83,7 +83,8 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
             line.Text(0).Say(goal.Text);
             line.Text(1).Say(goal.Done.ToString(CultureInfo.InvariantCulture));
             line.Text(2).Say(string.Create(CultureInfo.InvariantCulture, $"/{goal.Need}"));
-            line.Image(0).Show(goal.Reached);
+            // Also what wants none of something is done.
+            line.Image(0).Show(goal.Done >= goal.Need);
         });
         cell.Find("Frame_ClickEvent").Clicked(() => game.Get<QuestActions>().Go(info, row));
     }
