@@ -73,7 +73,8 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
     {
         var hash = new HashCode();
         foreach (BuffInfo info in unit()!.Buffs.Values)
-            hash.Add((info.BuffGuid, info.ConfigId, info.PileCount, info.ExpireTime));
+            hash.Add((info.BuffGuid, info.ConfigId, info.PileCount, info.ExpireTime, info.Duration, info.IsTotalTime,
+                info.SourceId));
         return hash.ToHashCode();
     }
 
