@@ -120,6 +120,8 @@ public static class PlayerLook
     /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
     public static void Wear(SceneObject body, SceneObject part, int slot)
     {
+        // Looked for before the part is there: it may have such a place of its own.
+        SceneObject? node = AttachPoint(slot) is { } name ? Place(body, name) : null;
         SceneObject worn = part.Clone(body);
         List<PartBinding> bindings = worn.Collect<PartBinding>();
         // A bow or wings may bend by a skeleton of their own, of which the body knows nothing.
@@ -136,7 +138,7 @@ public static class PlayerLook
         var skeletons = body.Collect<PartBinding>().Select(binding => body.Find(binding.Skeleton)).OfType<SceneObject>();
         if (Join(worn, body, [.. skeletons]) || !stiff)
             return;
-        if (AttachPoint(slot) is { } name && Place(body, name) is { } node)
+        if (node is not null)
             worn.SetParent(node);
         worn.Placement.SetLocal(Vector3.Zero, Quaternion.Identity, worn.Placement.LocalScale);
         if (worn.Get<ModelAnimations>() is { Clips.Length: > 0 } clips)

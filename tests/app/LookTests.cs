@@ -62,6 +62,19 @@ public class LookTests
         Assert.NotNull(body.FindNamed("DGripR")!.FindNamed("blade"));
     }
 
+    /// <summary>A sword may say itself where one holds it.</summary>
+    [Theory]
+    [InlineData("DGripR", "hilt", 1)]
+    [InlineData("claw", "DGripR", 0)]
+    public void A_figure_without_bones_holds_its_sword_if_it_has_a_hand(string hand, string top, float height)
+    {
+        SceneObject body = new("body", _scene.Root), sword = new("sword");
+        new SceneObject(hand, new SceneObject("arm", body)).Placement.LocalPosition = Vector3.UnitY;
+        new SceneObject("blade", new SceneObject(top, sword)).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        PlayerLook.Wear(body, sword, PlayerLook.SlotWeaponRight);
+        Assert.Equal(height, body.FindNamed("blade")!.Placement.Position.Y);
+    }
+
     [Fact]
     public void The_games_own_models_can_be_opened_by_any_program() =>
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
