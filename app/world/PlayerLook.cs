@@ -135,8 +135,10 @@ public static class PlayerLook
             Log.WarnOnce($"{part.Name} can't be worn: {body.Name} has no bone '{missing}'");
             binding.Object.Active = false;
         }
-        var skeletons = body.Collect<PartBinding>().Select(binding => body.Find(binding.Skeleton)).OfType<SceneObject>();
-        if (Join(worn, body, [.. skeletons]) || !stiff)
+        SceneObject[] skeletons =
+            [.. body.Collect<PartBinding>().Select(binding => body.Find(binding.Skeleton)).OfType<SceneObject>()];
+        // On a figure without bones a place says more than the names of nodes, which many programs give alike.
+        if (((skeletons.Length > 0 || node is null) && Join(worn, body, skeletons)) || !stiff)
             return;
         if (node is not null)
             worn.SetParent(node);
@@ -152,7 +154,8 @@ public static class PlayerLook
         bool any = false;
         foreach (SceneObject child in own.Children.ToArray())
         {
-            if (child.Get<Renderer>() is not null || body.Find(child.Name) is not { } same)
+            // The first node of a file is often called like the whole, which hangs on the body by now.
+            if (child.Get<Renderer>() is not null || body.Find(child.Name) is not { } same || same == own)
                 continue;
             bool bone = skeletons.Length == 0 || skeletons.Contains(same);
             foreach (SceneObject thing in child.Children.Where(thing => bone && thing.Get<MeshRenderer>() is not null).ToArray())

@@ -62,15 +62,17 @@ public class LookTests
         Assert.NotNull(body.FindNamed("DGripR")!.FindNamed("blade"));
     }
 
-    /// <summary>A sword may say itself where one holds it.</summary>
+    /// <summary>A sword may say itself where one holds it, and begin with a node called like its file or the body's.</summary>
     [Theory]
-    [InlineData("DGripR", "hilt", 1)]
-    [InlineData("claw", "DGripR", 0)]
+    [InlineData("DGripR", "arm", 2)]
+    [InlineData("claw", "sword", 1)]
+    [InlineData("claw", "DGripR", 1)]
     public void A_figure_without_bones_holds_its_sword_if_it_has_a_hand(string hand, string top, float height)
     {
-        SceneObject body = new("body", _scene.Root), sword = new("sword");
+        SceneObject body = new("body", _scene.Root), sword = new("sword"), hilt = new(top, sword);
         new SceneObject(hand, new SceneObject("arm", body)).Placement.LocalPosition = Vector3.UnitY;
-        new SceneObject("blade", new SceneObject(top, sword)).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        hilt.Placement.LocalPosition = Vector3.UnitY;
+        new SceneObject("blade", hilt).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
         PlayerLook.Wear(body, sword, PlayerLook.SlotWeaponRight);
         Assert.Equal(height, body.FindNamed("blade")!.Placement.Position.Y);
     }
