@@ -103,6 +103,20 @@ public sealed class GuildDeskTests
         Assert.Equal(top, list.Content.Position.Y, 1f);
     }
 
+    [Fact]
+    public async Task A_chosen_tab_has_its_ground_though_it_was_drawn_without()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""
+            { "nodes": [{ "n": "Tab", "c": [{ "t": "box" }] },
+              { "n": "Pic_Bg", "p": 0, "c": [{ "t": "raw", "tex": "guild_tab", "dis": 1 }] }] }
+            """, "ui_com_pantoptabwidget");
+        var panel = new GuildPanel(desk.Game(data));
+        Assert.True(desk.Ui.Open(panel));
+        desk.Until(() => panel.View!.Root.Collect<RawPicture>()
+            .Count(ground => ground is { Running: true, Texture: not null, Object.Name: "Pic_Bg" }) == 1);
+    }
+
     [Theory]
     [InlineData("", "", "Please enter a guild name first")]
     [InlineData(" a ", "", "The guild name is too short. Please enter another")]

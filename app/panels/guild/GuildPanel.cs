@@ -27,7 +27,10 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
             TabRow.Show(bar?.Loop(0), "ui_com_pantoptabwidget", tabs, chosen, tab => _page = tabs[tab], (tab, index) =>
             {
                 tab.Text(0)?.Color = index == chosen ? Chosen : Plain;
-                tab.Find("Pic_Bg").Show(index == chosen);
+                RawPicture? ground = tab.Find<RawPicture>("Pic_Bg");
+                ground.Show(index == chosen);
+                // Some screens draw the tab as it looks while it isn't chosen.
+                ground.Portrait(null);
                 tab.Image(0).Show(index > 0);
             });
             if (!_pages.ContainsKey(_page))
