@@ -314,6 +314,19 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public async Task Where_a_figure_will_stand_no_picture_of_the_screen_is_seen_before()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""{ "nodes": [{ "c": [{ "t": "raw", "tex": "guild_tab" }] }] }""", "ui_sys_equipinfowidget");
+        SceneObject place = desk.Ui.Assets.Build("ui_sys_equipinfowidget", desk.Layer)!.Root;
+        UiModelPreview.On(place.Get<RawPicture>(), new ModelLibrary(desk.Host.Files), data);
+        bool loaded = false;
+        desk.Ui.Assets.Texture("guild_tab", _ => loaded = true);
+        desk.Until(() => loaded);
+        Assert.False(place.Get<RawPicture>()!.Enabled);
+    }
+
+    [Fact]
     public void Two_hundred_openings_leave_nothing_behind()
     {
         using var desk = new Desk();

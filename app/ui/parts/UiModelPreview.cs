@@ -172,6 +172,8 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     private void Init(RawPicture image, ModelLibrary models, GameDataStore data)
     {
         (_image, _models, _data) = (image, models, data);
+        // What the screen itself shows there may still be on its way.
+        image.Object.Get<PictureWish>()?.Forget();
         (image.Texture, image.Color, image.Part, image.CatchesHits, image.Enabled) =
             (null, Color.White, new Vector4(0, 0, 1, 1), true, false);
         if (_stage is not null || Object.Scene is not { } scene)
