@@ -6,7 +6,7 @@ public sealed class PictureWish(UiAssets assets) : Component
     private string _name = "";
     private float _cleared;
 
-    /// <summary>The picture that the description names.</summary>
+    /// <summary>The picture that the description shows; none where it hides one.</summary>
     public string Usual { get; init; } = "";
 
     /// <summary>It may be seen once its picture is there.</summary>

@@ -215,7 +215,8 @@ public static partial class UiBuilder
             string sprite = Text(row, "sp");
             bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
             image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = sprite, Seen = !never && !hidden });
+            bool seen = !never && !hidden;
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = seen ? sprite : "", Seen = seen });
             if (sprite.Length > 0 && !never)
                 wish.Change(sprite);
         }
@@ -229,8 +230,8 @@ public static partial class UiBuilder
                 raw.Part = part;
             raw.Enabled = false;
             string texture = Text(row, "tex");
-            bool never = Int(row, "fx", 0) != 0;
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = texture, Seen = !never && Int(row, "dis", 0) == 0 });
+            bool never = Int(row, "fx", 0) != 0, seen = !never && Int(row, "dis", 0) == 0;
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = seen ? texture : "", Seen = seen });
             if (texture.Length > 0 && !never)
                 wish.Change(texture);
         }

@@ -100,6 +100,15 @@ public static class Verbs
     public static void Portrait(this Graphic? image, string? name) =>
         image.Picture(string.IsNullOrEmpty(name) ? image?.Object.Get<PictureWish>()?.Usual : name);
 
+    /// <summary>Shows the picture that the screen has there, also where it was drawn as hidden.</summary>
+    public static void Reveal(this RawPicture? picture)
+    {
+        if (picture is null)
+            return;
+        picture.Object.Get<PictureWish>()?.Seen = true;
+        picture.Enabled = picture.Texture is not null;
+    }
+
     /// <summary>Cuts a picture to the shape on which it lies.</summary>
     public static void CutToShape(this Graphic? graphic)
     {

@@ -107,8 +107,9 @@ public sealed class BuilderTests
               {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
               {"n":"line","p":0,"c":[{"t":"txt","va":8192}]},
               {"n":"frame","p":0,"c":[{"t":"box","widget":[13]}]},
-              {"n":"face","p":12,"c":[{"t":"box","txt":[-1,14]}]},
-              {"n":"level","p":13,"c":[{"t":"txt"}]}
+              {"n":"face","p":12,"c":[{"t":"box","txt":[-1,14],"img":[-1,-1,-1,-1,15]}]},
+              {"n":"level","p":13,"c":[{"t":"txt"}]},
+              {"n":"job","p":13,"c":[{"t":"img","dis":1,"sp":"bar"}]}
             ]}
             """;
         UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
@@ -137,7 +138,8 @@ public sealed class BuilderTests
         view.GraphicSwitch(0).State(1);
         Picture look = view.Find<Picture>("look")!;
         desk.Until(() => look.Sprite is not null);
-        Assert.False(look.Enabled);
+        // Nor does a face without a job show what the screen hides there.
+        Assert.Equal((false, false), (look.Enabled, view.Find<Picture>("job")!.Enabled));
         look.Picture("slot");
         desk.Until(() => look.Enabled);
     }

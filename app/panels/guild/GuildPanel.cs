@@ -30,7 +30,7 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
                 RawPicture? ground = tab.Find<RawPicture>("Pic_Bg");
                 ground.Show(index == chosen);
                 // Some screens draw the tab as it looks while it isn't chosen.
-                ground.Portrait(null);
+                ground.Reveal();
                 tab.Image(0).Show(index > 0);
             });
             if (!_pages.ContainsKey(_page))
