@@ -30,7 +30,7 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
         {
             List<ItemBaseInfo> items = game.Me.Pack(_pocket.Pack);
             int room = _bag.RoomOf(_pocket);
-            view.Text(0).Say(Wording.Number(items.Count));
+            view.Text(0).Say($"{items.Count}");
             view.Text(0)?.Color = items.Count >= room * AlmostFull ? Warning : usual;
             view.Text(1).Say($"/{room}");
             view.Text(2).Say(_pocket.Name);
