@@ -156,11 +156,12 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         _gui.FocusNextField();
     }
 
-    /// <summary>What the server itself has to say comes from nobody.</summary>
+    /// <summary>What the server itself has to say comes from nobody. Whoever has no number may still have a name.</summary>
     private static string Line(ChatLine line)
     {
         string channel = line.Channel switch { ChatChannel.Whisper => "[W] ", ChatChannel.Guild => "[G] ", _ => "" };
-        return line.SenderId == 0 ? line.Text : $"{channel}{(line.FromMe ? "You" : line.Sender)}: {line.Text}";
+        return line.Channel == ChatChannel.System || line.Sender is "" or "0" ? line.Text
+            : $"{channel}{(line.FromMe ? "You" : line.Sender)}: {line.Text}";
     }
 
     private void DrawStick()
