@@ -30,7 +30,7 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
     {
         "Mail" when social.MailNotices > 0 => "  (!)",
         "Friends" when social.FriendRequests.Count > 0 => $"  ({social.FriendRequests.Count})",
-        "Party" when social.Party is not null => $"  ({social.PartyMembers.Count()})",
+        "Party" when social.PartyMembers.Count() is > 0 and var members => $"  ({members})",
         _ => "",
     };
 }
