@@ -114,6 +114,14 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         Assert.Equal((false, false), (hint.Active, choice.Active));
     }
 
+    [Fact]
+    public void Notes_that_were_chosen_wait_for_whoever_logs_in_again()
+    {
+        using var desk = new Desk();
+        desk.Game().Get<SeasonEve>().Picks(1)[6] = 3;
+        Assert.Equal(3, desk.Game().Get<SeasonEve>().Picks(1)[6]);
+    }
+
     private static bool Read(Visitor visitor, Func<bool> what)
     {
         while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))

@@ -18,7 +18,7 @@ public sealed class SeasonEve(UiContext game)
 
     private readonly Errand _errand = new(game);
     private readonly Dictionary<long, long> _openTimes = [];
-    private readonly Dictionary<long, long[]> _picks = [];
+    private readonly Memory _memory = game.Ui.Keep<Memory>();
     private double _asked = double.NegativeInfinity;
     private bool _asking;
     private int _version;
@@ -40,13 +40,16 @@ public sealed class SeasonEve(UiContext game)
     /// <summary>The kind of a note, from 1, that the player has found; 0 when he has not. Places count from 1.</summary>
     public long KnownNote(long chapter, int place) => Chapter(chapter)?.Notes.GetValueOrDefault(place) ?? 0;
 
-    /// <summary>What he means to play at the places that he doesn't know. It waits for him when he closes the panel.</summary>
+    /// <summary>What he means to play at the places that he doesn't know. It waits for him, also when he logs out.</summary>
     public long[] Picks(long chapter)
     {
-        if (!_picks.TryGetValue(chapter, out long[]? picks))
-            _picks[chapter] = picks = new long[NoteCount];
+        if (!_memory.Picks.TryGetValue(chapter, out long[]? picks))
+            _memory.Picks[chapter] = picks = new long[NoteCount];
         return picks;
     }
+
+    /// <summary>The movement that was played wrong last.</summary>
+    public long FailedChapter { get => _memory.FailedChapter; set => _memory.FailedChapter = value; }
 
     public bool ClueFound(long chapter, long clue) => Chapter(chapter)?.Clues.GetValueOrDefault(clue) == true;
 
@@ -154,5 +157,12 @@ public sealed class SeasonEve(UiContext game)
         if (reply.Result != 0 && !quiet)
             game.Toast(game.Rules.Error(reply.Result, answer.ErrorParams));
         return reply;
+    }
+
+    /// <summary>What outlasts a stay in the world.</summary>
+    private sealed class Memory
+    {
+        public Dictionary<long, long[]> Picks { get; } = [];
+        public long FailedChapter { get; set; }
     }
 }

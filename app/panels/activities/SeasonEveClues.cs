@@ -26,9 +26,6 @@ public sealed class SeasonEveClues
         game.Get<MinigameActions>().OnReached(Reached);
     }
 
-    /// <summary>The movement that was played wrong last.</summary>
-    public long FailedChapter { get; set; }
-
     /// <summary>Hangs up what is to be found here, and takes down what is not any more.</summary>
     public void Tick()
     {
@@ -60,7 +57,7 @@ public sealed class SeasonEveClues
     /// <summary>The same for the movement that was played wrong last.</summary>
     public bool HintForFailed()
     {
-        ShowHint(FailedChapter);
+        ShowHint(_song.FailedChapter);
         return true;
     }
 

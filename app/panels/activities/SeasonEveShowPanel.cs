@@ -104,7 +104,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel("
                 game.Open(rewards);
                 return;
             }
-            game.Get<SeasonEveClues>().FailedChapter = chapter;
+            _song.FailedChapter = chapter;
             _song.ShowDialogue(FailDialogue);
         }
         catch (Exception exception)
