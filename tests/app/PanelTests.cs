@@ -465,6 +465,16 @@ public sealed class PanelTests
         Assert.All((string[])["40", "344", "350"], action => Assert.False(actions.TryRun([action, "1"]), action));
     }
 
+    [Fact]
+    public async Task Where_no_screen_shows_a_tune_one_reads_so_and_goes_on()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("{", "ui_sys_season_movementplayhudwidget");
+        UiContext game = desk.Game(data);
+        game.Get<MinigameActions>().TryRun(["350", "1"]);
+        Assert.Equal((false, "This Note Pillar cannot be played yet."), (game.Ui.IsOpen<MusicGamePanel>(), game.Messages.Now));
+    }
+
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
         private readonly List<(Func<int> Value, Action Show)> _watches = [];

@@ -24,7 +24,7 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
 
     protected override void Shown()
     {
-        if (_music?.Start() == true)
+        if (_music is { View: not null } && _music.Start())
             return;
         game.Toast("This Note Pillar cannot be played yet.");
         Close();
