@@ -121,7 +121,7 @@ public sealed partial class App
         GameClient client = await EnterGateAsync();
         _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Name = nameof(ChooseRolePanel),
+            Roles = client.Roles, Play = PlayAsync, Tell = _messages.Tell, Name = nameof(ChooseRolePanel),
             Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair),
             Back = () =>
             {

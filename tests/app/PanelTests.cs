@@ -264,6 +264,26 @@ public sealed class PanelTests
     }
 
     [Fact]
+    public async Task Whoever_is_not_let_in_hears_why_though_the_screen_has_room_for_it_only_beside_new_names()
+    {
+        const string Rect = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Rect}},"c":[{"t":"box","rect":[-1,-1,-1,-1,1],"txt":[2]}]},{"p":0,{{Rect}}},
+              {"p":1,{{Rect}},"c":[{"t":"txt"}]}]}
+            """, "ui_sys_chooserolepanel");
+        string heard = "";
+        desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
+        {
+            Roles = [new RoleBaseInfo { Id = 1 }], Play = _ => throw new IOException("the tide is out"), Back = () => { },
+            Create = (_, _, _) => throw new NotSupportedException(), Tell = text => heard = text,
+        });
+        desk.Ui.Confirm();
+        desk.Frame();
+        Assert.Equal("Could not enter the world: the tide is out", heard);
+    }
+
+    [Fact]
     public async Task A_preview_shows_the_latest_wish_where_it_belongs()
     {
         GameDataStore data = await Desk.OwnAsync();

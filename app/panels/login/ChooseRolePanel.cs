@@ -41,6 +41,9 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     public required Action Back { get; init; }
 
+    /// <summary>Hears what the screen can't show: some have room for it only where one makes a character.</summary>
+    public Action<string> Tell { get; init; } = _ => { };
+
     private long LastRole
     {
         get => settings.Text(LastRoleKey).AsLong() ?? 0;
@@ -102,6 +105,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             view.Image(3).Show(_hint.Length > 0);
             if (view.Text(0) is { } hint)
                 (hint.Text, hint.Color) = (_hint, _busy ? Color.White : warning);
+            if (_hint.Length > 0 && !_busy && view.Text(0) is not { Running: true })
+                Tell(_hint);
         });
         When(() => _busy, busy => view.Rect(12).Show(busy));
     }
