@@ -79,7 +79,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     public async Task A_tune_can_be_played_where_no_screen_has_a_place_for_its_notes()
     {
         GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("""{"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box"}]}]}""",
+        using Desk desk = Desk.With("""{"nodes":[{"off":1,"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box"}]}]}""",
             "ui_sys_season_movementplayhudwidget");
         var game = new MusicGameHud(desk.Game(data), 1, _ => { });
         desk.Ui.Open(new Holder(game));

@@ -23,6 +23,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
             return false;
         (_keys, _tune) = (MinigameData.Ints(row, "_kNotes"), MinigameData.Ints(row, "_kNotesPlay"));
         (_elapsed, _second, _running) = (0, game.Clock.Game, true);
+        Show(true);
         Reset();
         return true;
     }
