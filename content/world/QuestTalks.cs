@@ -29,8 +29,8 @@ public static class QuestTalks
             Say(Dusty, "And if the sootlings left you lamp wicks, keep two. The lamplighter in Whisper Wood has none, and his "
                 + "name is Wick. Don't laugh. I did, and now he doesn't visit."),
             Done("Good story, Dusty.", 8)],
-        [12] = [Say(Odo, "Did you run up the stairs? Then you may be a warden. Or did you stop to look at the lamps? "
-            + "That is how lampwrights begin."),
+        [12] = [Say(Odo, "Whoever runs up my stairs makes a good warden. Whoever stops to look at the lamps makes a good "
+            + "lampwright. I saw you come. I always look."),
             Say(Odo, "Here is your certificate, with a seal. Not the animal: it wouldn't hold still. "
                 + "It was written long before you were anything, and by somebody who likes difficult names. "
                 + "The academy in it is this terrace, and the teachers are me."),

@@ -62,11 +62,11 @@ public static class RaffleScreens
         Element general = List("Prizes", 112, 112, 16).Centred().Slot("loop", 2).SeenInStates(0, 0, 1).Off()
             .Pin(Spot.Top, 0, 248, 1264, 368);
         return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
-            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(32, 64),
+            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(16, 60),
             Group("LotteryGetWidget_RTransform",
                 // They end what the heading begins.
                 Text("2 × Apple Slice, Raffle Ticket", 32, White, Spot.Center, "PrizeNames", bold: true, wrap: true)
-                    .Set("txt", "auto", new[] { 18, 32 }).Band(84, 66, Edge, Edge),
+                    .Set("txt", "auto", new[] { 18, 32 }).Band(78, 62, Edge, Edge),
                 best, rest, general, States("Content", best, general).Slot("gsw", 0),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
                     .At(Edge, 696, 800, 40),
