@@ -5,16 +5,17 @@ public sealed class PictureWish(UiAssets assets) : Component
 {
     private string _name = "";
     private float _cleared;
+    private bool _seen = true;
 
     /// <summary>The picture that the description shows; none where it hides one.</summary>
     public string Usual { get; init; } = "";
 
-    /// <summary>It may be seen once its picture is there.</summary>
-    public bool Seen { get; set; } = true;
+    /// <summary>The description lets it be seen once its picture is there.</summary>
+    public bool Seen { get; init => field = _seen = value; } = true;
 
     public void Ask(string name)
     {
-        Seen = true;
+        _seen = true;
         // What was shown before is not this. Only the screen's own picture may stand for it until it comes.
         if (_name != name && _name.Length > 0 && _name != Usual)
             Object.Get<Graphic>()?.Enabled = false;
@@ -31,18 +32,27 @@ public sealed class PictureWish(UiAssets assets) : Component
             {
                 if (!Alive || _name != name)
                     return;
-                (picture.Sprite, picture.Enabled) = (sprite, Seen);
+                (picture.Sprite, picture.Enabled) = (sprite, _seen);
                 picture.Fade(MathF.Max(picture.Color.A, _cleared));
-            });
+            }, () => Miss(name));
         }
         else if (Object.Get<RawPicture>() is { } raw)
         {
             assets.Texture(name, texture =>
             {
                 if (Alive && _name == name)
-                    (raw.Texture, raw.Enabled) = (texture, Seen);
-            });
+                    (raw.Texture, raw.Enabled) = (texture, _seen);
+            }, () => Miss(name));
         }
+    }
+
+    /// <summary>Nobody has that picture. Where none is seen, the description's own one comes after all.</summary>
+    private void Miss(string name)
+    {
+        if (!Alive || _name != name || name == Usual || Usual.Length == 0 || Object.Get<Graphic>() is not { Enabled: false })
+            return;
+        _seen &= Seen;
+        Change(Usual);
     }
 
     /// <summary>A plain box in the place of a picture is not seen until it gets one.</summary>
@@ -57,7 +67,7 @@ public sealed class PictureWish(UiAssets assets) : Component
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
     public void Forget()
     {
-        (_name, Seen) = ("", false);
+        (_name, _seen) = ("", false);
         Object.Get<Graphic>()?.Enabled = false;
     }
 

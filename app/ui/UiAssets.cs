@@ -78,17 +78,18 @@ public sealed class UiAssets
     public UiView? BuildExtra(string name, SceneObject parent) =>
         Tree(name) is { } tree ? UiBuilder.Build(tree, parent, this) : null;
 
-    /// <summary>Gives a sprite when it is there; never calls for one that is missing.</summary>
-    public void Sprite(string? name, Action<Sprite> done)
+    /// <summary>Gives a sprite when it is there, and says when there is none of that name.</summary>
+    public void Sprite(string? name, Action<Sprite> done, Action? missing = null)
     {
         if (!string.IsNullOrEmpty(name))
-            _sprites.Get(Flat(name), done);
+            _sprites.Get(Flat(name), done, missing);
     }
 
-    public void Texture(string? name, Action<Texture> done)
+    /// <inheritdoc cref="Sprite"/>
+    public void Texture(string? name, Action<Texture> done, Action? missing = null)
     {
         if (!string.IsNullOrEmpty(name))
-            _sprites.Get(TexturePrefix + Flat(name), sprite => done(sprite.Texture));
+            _sprites.Get(TexturePrefix + Flat(name), sprite => done(sprite.Texture), missing);
     }
 
     private static string Flat(string name) => name.EndsWith(Png, StringComparison.OrdinalIgnoreCase)

@@ -165,6 +165,19 @@ public sealed class BuilderTests
         desk.Until(() => drawn.Enabled && drawn.Texture == own);
     }
 
+    /// <summary>Also when somebody asks for it before the screen's own picture is there.</summary>
+    [Theory]
+    [InlineData("img", "sp")]
+    [InlineData("raw", "tex")]
+    public void A_picture_that_nobody_has_leaves_the_one_of_the_screen(string kind, string key)
+    {
+        using var desk = new Desk();
+        string screen = $$"""{"nodes":[{"n":"look","c":[{"t":"{{kind}}","{{key}}":"bar"}]}]}""";
+        Graphic look = UiBuilder.Build(ScreenTree.Read("test", screen), desk.Layer, desk.Ui.Assets).Find<Graphic>("look")!;
+        look.Picture("nobody drew this");
+        desk.Until(() => look.Enabled);
+    }
+
     [Fact]
     public void A_screen_that_draws_its_dots_itself_lacks_none()
     {
