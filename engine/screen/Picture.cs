@@ -47,7 +47,7 @@ public class Picture : Graphic
 
     public PictureKind Kind { get; set; }
 
-    /// <summary>Fits the sprite into the rectangle instead of stretching it.</summary>
+    /// <summary>Fits the sprite into the rectangle instead of stretching it, unless it is mirrored.</summary>
     public bool KeepAspect { get; set; }
 
     /// <summary>Leaves out the middle of a sliced or tiled sprite.</summary>
@@ -78,6 +78,8 @@ public class Picture : Graphic
         Kind is PictureKind.Sliced or PictureKind.Tiled && Borders is var border && border != default
             ? new Vector2(border.X + border.Z, border.Y + border.W) : Whole;
 
+    private bool Mirrored => Kind == PictureKind.Simple && Mirror != Mirroring.None;
+
     private Vector2 Whole => Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
 
     private Vector4 Borders => Sprite is { } sprite ? sprite.Border * 100 / sprite.PixelsPerUnit / PixelsPerUnit : default;
@@ -97,7 +99,7 @@ public class Picture : Graphic
                 painter.Draw(rect, null, whole, default, color);
             return;
         }
-        if (KeepAspect && Kind is PictureKind.Simple or PictureKind.Filled)
+        if (KeepAspect && !Mirrored && Kind is PictureKind.Simple or PictureKind.Filled)
             whole = Fit(whole, sprite.Size);
         switch (Kind)
         {
@@ -126,7 +128,7 @@ public class Picture : Graphic
 
     private void DrawSimple(ScreenPainter painter, LayoutRect rect, Sprite sprite, in Box box, uint color)
     {
-        if (Mirror == Mirroring.None || Kind != PictureKind.Simple)
+        if (!Mirrored)
         {
             painter.Draw(rect, sprite.Texture, box, sprite.Uv, color);
             return;

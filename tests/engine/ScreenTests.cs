@@ -95,6 +95,24 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_and_its_mirror_image_reach_from_edge_to_edge()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        LayoutRect edge = Add(_root, 0, 0, 50, 100);
+        edge.Object.Add<RectClip>();
+        Picture picture = Add(edge, 0, 0, 400, 100).Object.Add(new Picture
+        {
+            Sprite = new Sprite { Texture = new Texture(1, 1), Size = new Vector2(100) }, KeepAspect = true
+        });
+        _host.Draw();
+        Assert.Equal(0, drawn);
+        picture.Mirror = Mirroring.Horizontal;
+        _host.Draw();
+        Assert.Equal(1, drawn);
+    }
+
+    [Fact]
     public void A_press_goes_to_the_front_and_ends_where_it_began()
     {
         int back = 0, front = 0;
