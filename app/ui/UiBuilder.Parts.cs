@@ -173,8 +173,7 @@ public static partial class UiBuilder
                         Content = NodeAt(nodes, row, "ct")?.Rect, Viewport = viewport, Horizontal = Flag(row, "h", 0),
                         Vertical = Flag(row, "v", 1), Movement = (ScrollMovement)Int(row, "mt", 1),
                     });
-                    if (viewport is not null && viewport.AnchorMin == Vector2.Zero && viewport.AnchorMax == Vector2.Zero
-                        && viewport.SizeDelta == Vector2.Zero)
+                    if (viewport is { IsUnset: true })
                         viewport.Stretch();
                     break;
             }

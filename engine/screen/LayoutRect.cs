@@ -71,6 +71,9 @@ public sealed class LayoutRect : Component
         get { Settle(); return _world; }
     }
 
+    /// <summary>It has neither anchors nor a size, but for what rounding has left: somebody else gives it both.</summary>
+    public bool IsUnset => IsZero(_anchorMin) && IsZero(_anchorMax) && IsZero(_sizeDelta);
+
     /// <summary>The size of a root, which has no parent to measure by.</summary>
     internal (Vector2 Size, float Scale)? Root { get; private set; }
 
@@ -184,6 +187,8 @@ public sealed class LayoutRect : Component
         field = value;
         Spoil();
     }
+
+    private static bool IsZero(Vector2 value) => value.LengthSquared() < 1e-10f;
 
     private void SetOffsets(Vector2 min, Vector2 max)
     {

@@ -39,7 +39,9 @@ public sealed class BuilderTests
               {"n":"text","p":0,"rt":[0.25,0,0.75,1,10,0,-20,-40,0.5,0.5],"c":[{"t":"txt","tx":"你好"}]},
               {"n":"glow_1","p":0,"off":1,"c":[{"t":"img"},{"t":"img","sp":"bar"}]},
               {"n":"stray","p":9,"c":[{"t":"sli","fill":99},{"t":"hlg","ctl":[1]},{"t":"nobody knows this"}]},
-              {"n":"faded","p":0,"c":[{"t":"anim","k":"alpha","i":[0],"v":[0.5]},{"t":"trig","on":[4]}]}
+              {"n":"faded","p":0,"c":[{"t":"anim","k":"alpha","i":[0],"v":[0.5]},{"t":"trig","on":[4]}]},
+              {"n":"list","p":0,"rt":[0,0,1,1,0,0,0,0,0,0],"c":[{"t":"scroll","vp":6}]},
+              {"n":"view","p":5,"rt":[0,0,0,0,0,0,7.6e-6,0,0,1]}
             ]}
             """;
         UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
@@ -51,6 +53,8 @@ public sealed class BuilderTests
         Assert.Null(view.Image(1));
         Assert.Equal(desk.Layer, view.Find("stray")!.Parent);
         Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
+        // A view without a size, but for what another tool has rounded, is as large as its list.
+        Assert.Equal(new Vector2(1000, 400), view.Find("view")!.Rect!.Size);
     }
 
     [Fact]

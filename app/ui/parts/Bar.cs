@@ -43,8 +43,7 @@ public sealed class Bar
     {
         foreach (SceneObject child in element.Children)
         {
-            if (child.Rect is { } rect && rect.AnchorMin == Vector2.Zero && rect.AnchorMax == Vector2.Zero
-                && rect.SizeDelta == Vector2.Zero)
+            if (child.Rect is { IsUnset: true } rect)
                 return rect;
             if (FillingOf(child) is { } found)
                 return found;
