@@ -5,17 +5,16 @@ public sealed class PictureWish(UiAssets assets) : Component
 {
     private string _name = "";
     private float _cleared;
-    private bool _seen = true;
 
     /// <summary>The picture that the description shows; none where it hides one.</summary>
     public string Usual { get; init; } = "";
 
-    /// <summary>The description lets it be seen once its picture is there.</summary>
-    public bool Seen { get; init => field = _seen = value; } = true;
+    /// <summary>It may be seen once its picture is there.</summary>
+    public bool Seen { get; set; } = true;
 
     public void Ask(string name)
     {
-        _seen = true;
+        Seen = true;
         // What was shown before is not this. Only the screen's own picture may stand for it until it comes.
         if (_name != name && _name.Length > 0 && _name != Usual)
             Object.Get<Graphic>()?.Enabled = false;
@@ -32,7 +31,7 @@ public sealed class PictureWish(UiAssets assets) : Component
             {
                 if (!Alive || _name != name)
                     return;
-                (picture.Sprite, picture.Enabled) = (sprite, _seen);
+                (picture.Sprite, picture.Enabled) = (sprite, Seen);
                 picture.Fade(MathF.Max(picture.Color.A, _cleared));
             }, () => Miss(name));
         }
@@ -41,18 +40,9 @@ public sealed class PictureWish(UiAssets assets) : Component
             assets.Texture(name, texture =>
             {
                 if (Alive && _name == name)
-                    (raw.Texture, raw.Enabled) = (texture, _seen);
+                    (raw.Texture, raw.Enabled) = (texture, Seen);
             }, () => Miss(name));
         }
-    }
-
-    /// <summary>Nobody has that picture. Where none is seen, the description's own one comes after all.</summary>
-    private void Miss(string name)
-    {
-        if (!Alive || _name != name || name == Usual || Usual.Length == 0 || Object.Get<Graphic>() is not { Enabled: false })
-            return;
-        _seen &= Seen;
-        Change(Usual);
     }
 
     /// <summary>A plain box in the place of a picture is not seen until it gets one.</summary>
@@ -67,7 +57,7 @@ public sealed class PictureWish(UiAssets assets) : Component
     /// <summary>Nothing is wished for any more, not even what is still on its way.</summary>
     public void Forget()
     {
-        (_name, _seen) = ("", false);
+        (_name, Seen) = ("", false);
         Object.Get<Graphic>()?.Enabled = false;
     }
 
@@ -80,5 +70,12 @@ public sealed class PictureWish(UiAssets assets) : Component
             Ask(Usual);
         else
             Forget();
+    }
+
+    /// <summary>Nobody has that picture. Where none is seen, the description's own one comes after all.</summary>
+    private void Miss(string name)
+    {
+        if (Alive && _name == name && name != Usual && Usual.Length > 0 && Object.Get<Graphic>() is { Enabled: false })
+            Change(Usual);
     }
 }
