@@ -327,5 +327,5 @@ public static class DataFiles
     });
 
     private static IEnumerable<object> Topics(IEnumerable<Topic> topics) => topics.Select(topic =>
-        new { words = topic.Words, what = topic.What, where = topic.Where, sale = topic.Sale });
+        new { words = topic.Words, what = topic.What, where = topic.Where, sale = topic.Sale, more = topic.More });
 }

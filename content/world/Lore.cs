@@ -7,7 +7,8 @@ namespace OrrinKRAE.Content;
 /// <param name="What">What it is, or what it is good for.</param>
 /// <param name="Where">Where it is, or how one comes by it.</param>
 /// <param name="Sale">Who takes it from one.</param>
-public sealed record Topic(string[] Words, string What, string Where = "", string Sale = "");
+/// <param name="More">What there is to say when somebody asks again.</param>
+public sealed record Topic(string[] Words, string What, string Where = "", string Sale = "", string More = "");
 
 /// <summary>What everybody in the harbour can tell about whatever has a name. It is read off the country itself.</summary>
 public static class Lore

@@ -41,7 +41,7 @@ public static class SmallTalk
         "sell them", "get there", "where exactly",
     ];
 
-    /// <summary>Begins a question to which nobody wants to hear facts.</summary>
+    /// <summary>Asks what nobody wants to hear facts about.</summary>
     public static string[] Taste { get; } =
     [
         "do you like", "do you love", "do you want a", "do you have a", "whats your favourite", "what is your favourite",

@@ -321,7 +321,7 @@ public sealed record VoiceRule(string[] Tells, string[] Wonders, string[] Says, 
 /// <param name="Where">One of these asks where something is.</param>
 /// <param name="Sale">One of these asks who takes something.</param>
 /// <param name="Same">One of these asks about what was just told.</param>
-/// <param name="Taste">Who begins so doesn't ask for facts.</param>
+/// <param name="Taste">Who says so doesn't ask for facts.</param>
 /// <param name="Manners">What is said out of politeness, each kind by its name.</param>
 /// <param name="Wishes">What is heard before everything else that was named.</param>
 public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Phrases Same, Phrases Taste,
@@ -334,7 +334,8 @@ public sealed record TalkRule(Phrases Questions, Phrases Where, Phrases Sale, Ph
 public sealed record LeisureRule(string Begins, string Songs, string Saplings, string Stones, string Over);
 
 /// <summary>Something that one can be asked about.</summary>
-public sealed record TopicRule(Phrases Words, string What, string Where, string Sale);
+/// <param name="More">What is said instead when somebody asks again.</param>
+public sealed record TopicRule(Phrases Words, string What, string Where, string Sale, string More);
 
 /// <summary>What somebody asks of those who come near.</summary>
 public enum Wish

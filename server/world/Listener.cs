@@ -13,8 +13,11 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     /// <summary>Whatever comes back more slowly is no practice for one alone.</summary>
     private const int BossComesBackAfter = 60;
 
+    /// <summary>So many of his own lines he remembers.</summary>
+    private const int Remembers = 50;
+
     private readonly string _name = NameOf(self.Name);
-    private string _last = "";
+    private readonly List<string> _lately = [];
     private (long Player, TopicRule? Topic) _told;
     private int _said;
 
@@ -34,6 +37,10 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>
     public (string[] Lines, bool Knows) Hear(string text, Player speaker)
     {
+        // Whoever first tells something and then asks wants to hear about what he asks.
+        if (LastQuestion().Match(text) is { Success: true } question && Talk.Same.In(Phrases.WordsOf(question.Value)) == 0
+            && Hear(question.Value, speaker) is { Knows: true } answer)
+            return answer;
         string[] said = [.. $" {string.Join(' ', Phrases.WordsOf(text))} "
             .Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
             .Split(' ').Where(word => word.Length > 0 && word != _name)];
@@ -51,8 +58,8 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         bool asks = isQuestion || Talk.Questions.In(said) > 0;
         TopicRule? wish = asks ? Find(Talk.Wishes, said) : null, own = Find(voice.Own, said), thing = Find(Talk.Things, said);
         if (own is not null && wish is null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
-            return (own.What == _last ? Told(own.What) : [own.What], asks);
-        if (own is null && wish is null && Talk.Taste.Begin(said) > 0)
+            return (OfHimself(own), asks);
+        if (own is null && wish is null && Talk.Taste.In(said) > 0)
             return (voice.Manners[Opinion], true);
         // A name alone is a question, too.
         TopicRule? known = asks ? wish ?? thing ?? Again(speaker, said) ?? Find(Talk.Advice, said) ?? Find(Talk.Places, said)
@@ -68,13 +75,15 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         return (asks ? voice.Wonders : greeting > 0 ? voice.Manners[Hello] : voice.Says, false);
     }
 
-    /// <summary>One of these lines, and never the same one twice in a row.</summary>
+    /// <summary>One of these lines. They take turns, and what he said longest ago comes first.</summary>
     public string Choose(string[] lines)
     {
-        string line = lines[_said++ % lines.Length];
-        if (line == _last)
-            line = lines[_said++ % lines.Length];
-        return _last = line;
+        int turn = _said++;
+        string line = lines.Select((_, i) => lines[(turn + i) % lines.Length]).MinBy(_lately.LastIndexOf)!;
+        _lately.Add(line);
+        if (_lately.Count > Remembers)
+            _lately.RemoveAt(0);
+        return line;
     }
 
     private static string NameOf(string name) => Phrases.WordsOf(name)[0];
@@ -85,6 +94,9 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     /// <summary>"Where do I get it?" asks for what he was just told of.</summary>
     private TopicRule? Again(Player speaker, string[] said) =>
         speaker.Id == _told.Player && Talk.Same.In(said) > 0 ? _told.Topic : null;
+
+    private string[] OfHimself(TopicRule own) =>
+        !_lately.Contains(own.What) ? [own.What] : own.More.Length > 0 ? [own.What, own.More] : Told(own.What);
 
     private string[] Told(string what) =>
         [.. voice.Tells.Select(way => way.Replace("{0}", what, StringComparison.Ordinal))];
@@ -137,6 +149,9 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     private string PreyFor(Player who) => world.Rules.Creatures
         .Where(kind => kind.Level <= who.Level && kind.Respawn < BossComesBackAfter).MaxBy(kind => kind.Level)
         is { } prey ? $"{prey.Name}, {prey.Home}" : "";
+
+    [GeneratedRegex(@"(?<=[.!?]\s+)[^.!?]+\?\s*$")]
+    private static partial Regex LastQuestion();
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Blank();

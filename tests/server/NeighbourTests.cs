@@ -38,6 +38,8 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Merle", "Can we fight Grumblestump together?", "invite me")]
     [InlineData("Tilda", "who wrote the letter", "signed G")]
     [InlineData("Tilda", "what is Another Face?", "practising another face")]
+    [InlineData("Merle", "I gave a stump his letter. Is there cake?", "The cake is with the Wicks")]
+    [InlineData("Ivy", "I have found a Cloudram! Where is it from?", "south-east of Clover Meadow")]
     public void They_know_the_country_themselves_and_whoever_asks(string who, string question, string holds)
     {
         _player.Character.Money[SharedRules.Zeze] = 7;
@@ -53,22 +55,26 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("No.", "No")]
     [InlineData("Do you like foxes?", "Opinion")]
     [InlineData("Do you want a hog, too?", "Opinion")]
+    [InlineData("Which skill do you like best?", "Opinion")]
     public void They_are_polite(string text, string manner) =>
         Assert.Equal(VoiceOf("Tilda").Manners[manner], ListenerOf("Tilda").Hear(text, _player).Lines);
 
     [Fact]
-    public void What_they_do_not_know_they_say_and_never_the_same_line_twice_in_a_row()
+    public void What_they_do_not_know_they_say_and_they_do_not_repeat_themselves()
     {
         foreach (NeighbourRule neighbour in Harbour.Rules.Neighbours.Where(neighbour => neighbour.Voice is not null))
         {
             Listener listener = ListenerOf(neighbour.Name);
             Assert.Equal(neighbour.Voice!.Wonders, listener.Hear("Why is the sky green on the moon?", _player).Lines);
             Assert.Equal(neighbour.Voice.Says, listener.Hear("My cousin has painted the shed.", _player).Lines);
-            string last = "";
+            string Answer(string text) => listener.Choose(listener.Hear(text, _player).Lines);
+            string last = Answer("What are you doing?");
+            Answer("Ha!");
+            Assert.NotEqual(last, Answer("What are you doing?"));
             foreach (string text in (string[])["Where is Wick?", "What are you doing?", "Thank you!", "Ha!", "Who is Zorg?"])
             {
-                for (int i = 0; i < 12; i++, last = listener.Choose(listener.Hear(text, _player).Lines))
-                    Assert.NotEqual(last, listener.Choose(listener.Hear(text, _player).Lines));
+                for (int i = 0; i < 12; i++, last = Answer(text))
+                    Assert.NotEqual(last, Answer(text));
             }
         }
     }
