@@ -178,13 +178,13 @@ public static class Jobs
 
         new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, Shows.Thunder,
             "Lightning with good manners: {0}% of your attack to all in a circle.")
-            { Power = 320, Range = 800, Radius = 450, Cooldown = 9000, Sp = 28, Tree = (0, 3) },
+            { Power = 400, Range = 800, Radius = 450, Cooldown = 9000, Sp = 28, Tree = (0, 3) },
         new(1302, Stormwarden, "Eye of the Storm", "eye_blue", Aim.None, Shows.Bless, "It is very quiet where you stand.")
             { Buff = Buffs.StormWard, Cooldown = 40000, Sp = 24, Tree = (1, 3) },
 
         new(1401, Dawnwright, "Sunrise", "sun_orange", Aim.Ground, Shows.Sunspill,
             "All of it at once, and early: {0}% of your magic to all in a circle.")
-            { Power = 320, Range = 900, Radius = 450, Chant = 900, Cooldown = 9000, Sp = 34, Magic = true, Tree = (0, 3) },
+            { Power = 400, Range = 900, Radius = 450, Chant = 900, Cooldown = 9000, Sp = 34, Magic = true, Tree = (0, 3) },
         new(1402, Dawnwright, "Good Morning", "heart_gold", Aim.None, Shows.Heal,
             "Say it as if you meant it. Gives back {0} health.")
             { Heal = 360, Cooldown = 15000, Sp = 30, Magic = true, Tree = (1, 3) },

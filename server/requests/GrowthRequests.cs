@@ -89,17 +89,19 @@ public sealed class GrowthRequests(World world)
         // What the content has no more gives way, too.
         bool GivesWay(int group) => rules.Skill(group) is not { } old
             || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && !character.Chosen.Contains(group)
-                && (old.Heal > 0 ? skill.Heal > 0 : LevelOf(group) < old.Levels || StrikesHarder(old)));
+                && (old.Heal > 0 ? skill.Heal > 0 : LevelOf(group) < old.Levels || IsOutdone(old)));
         int LevelOf(int group) => character.Skills.GetValueOrDefault(group);
         // Whoever learns magic has little strength in his arms.
-        bool StrikesHarder(SkillRule old) => old.Power > 0 && ((skill.Magic && !old.Magic)
+        bool teachesMagic = rules.Skills.Exists(other => other.Job == skill.Job && other.Magic);
+        bool IsOutdone(SkillRule old) => old.Power > 0 && ((teachesMagic && !old.Magic)
             || SkillRule.At(LevelOf(skill.Group), skill.Power) > SkillRule.At(LevelOf(old.Group), old.Power));
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value))
                 .OrderBy(slot => rules.Skill(slot.Value) is not null).ThenBy(slot => rules.Skill(slot.Value)?.Heal == 0)
                 .ThenBy(slot => rules.Skill(slot.Value) is { } old ? rules.Job(old.Job).Rank : 0)
-                .ThenBy(slot => LevelOf(slot.Value)).ThenByDescending(slot => slot.Key)
+                .ThenBy(slot => LevelOf(slot.Value)).ThenBy(slot => rules.Skill(slot.Value)?.Radius > 0 != skill.Radius > 0)
+                .ThenByDescending(slot => slot.Key)
                 .Select(slot => slot.Key).FirstOrDefault();
         if (place != 0)
             character.Wheel[place] = skill.Group;

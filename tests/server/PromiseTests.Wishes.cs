@@ -245,6 +245,10 @@ public sealed partial class PromiseTests
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "job level -39, life +1360, pad 5 +298, rank +1, skills +1, spirit +319, "
                 + "worn Stormwarden's Mantle +1" },
+        { "the next job, on a pad of what he has trained to the end", Skilled(1002, level: 30, jobLevel: 40) + Knows(1201, 5)
+            + Knows(1202, 5) + Knows(1203, 5) + Knows(1204, 5) + Knows(1205, 5) + Knows(1206, 5)
+            + Pad(1201, 1202, 1203, 1204, 1205, 1206), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1004 },
+            "job level -39, life +824, pad 3 +198, rank +1, skills +1, spirit +642, worn Dawnwright's Robe +1" },
         { "the next job, in clothes that he has bought", Skilled(Warden, level: 30, jobLevel: 40)
             + Given(FestivalClothes, 1) + Wear, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
             "Festival Clothes +1, Zeze +6500, job level -39, life +1550, pad 1 +1301, rank +1, skills +1, spirit +319, "
@@ -278,7 +282,10 @@ public sealed partial class PromiseTests
             MessageId.SkillPlan, Raised(1104, 1), "skill points -1, skills +1" },
         { "magic on a pad of what takes strong arms", Points(1002, first: 0, second: 5) + Knows(1201, 2) + Knows(1003, 5)
             + Knows(Whack, 5) + Pad(1201, 1202, 1204, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1203, 1),
-            "pad 5 +202, skill points -1, skills +1" },
+            "pad 4 +200, skill points -1, skills +1" },
+        { "light to stand in, on such a pad", Points(1002, first: 0, second: 5) + Knows(1003, 5) + Knows(Whack, 5)
+            + Pad(1201, 1202, 1204, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1205, 1),
+            "pad 5 +204, skill points -1, skills +1" },
         { "what heals better, on a full pad", Points(Warden, first: 5, second: 5) + Knows(1104, 5) + Knows(1105, 5)
             + Pad(1101, 1102, 1105, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1106, 1),
             "pad 6 +102, skill points -1, skills +1" },
