@@ -109,8 +109,7 @@ public sealed class Place
             for (int z = Step; z < Size; z += Step)
             {
                 Vector2 at = new(x, z);
-                if (new[] { at, at - Vector2.UnitX, at + Vector2.UnitX, at - Vector2.UnitY, at + Vector2.UnitY }
-                    .All(wet => Cover(wet.X, wet.Y) == Ground.Water)
+                if (Enumerable.Range(0, 9).All(i => Cover(x - 1 + i % 3, z - 1 + i / 3) == Ground.Water)
                     && !Props.Exists(prop => prop.Kind is "ship" or "boat" && Vector2.Distance(new(prop.X, prop.Z), at) < Berth))
                     yield return at;
             }

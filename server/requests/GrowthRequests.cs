@@ -95,12 +95,12 @@ public sealed class GrowthRequests(World world)
         bool teachesMagic = rules.Skills.Exists(other => other.Job == skill.Job && other.Magic);
         bool IsOutdone(SkillRule old) => old.Power > 0 && ((teachesMagic && !old.Magic)
             || SkillRule.At(LevelOf(skill.Group), skill.Power) > SkillRule.At(LevelOf(old.Group), old.Power));
+        bool IsAlike(SkillRule? old) => old?.Heal > 0 == skill.Heal > 0 && old?.Radius > 0 == skill.Radius > 0;
         int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
         if (place == 0)
             place = character.Wheel.Where(slot => GivesWay(slot.Value))
-                .OrderBy(slot => rules.Skill(slot.Value) is not null).ThenBy(slot => rules.Skill(slot.Value)?.Heal == 0)
-                .ThenBy(slot => rules.Skill(slot.Value) is { } old ? rules.Job(old.Job).Rank : 0)
-                .ThenBy(slot => LevelOf(slot.Value)).ThenBy(slot => rules.Skill(slot.Value)?.Radius > 0 != skill.Radius > 0)
+                .OrderBy(slot => rules.Skill(slot.Value) is { } old ? rules.Job(old.Job).Rank : 0)
+                .ThenBy(slot => LevelOf(slot.Value)).ThenBy(slot => !IsAlike(rules.Skill(slot.Value)))
                 .ThenByDescending(slot => slot.Key)
                 .Select(slot => slot.Key).FirstOrDefault();
         if (place != 0)

@@ -287,8 +287,11 @@ public sealed partial class PromiseTests
             + Pad(1201, 1202, 1204, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1205, 1),
             "pad 5 +204, skill points -1, skills +1" },
         { "what heals better, on a full pad", Points(Warden, first: 5, second: 5) + Knows(1104, 5) + Knows(1105, 5)
-            + Pad(1101, 1102, 1105, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1106, 1),
+            + Knows(1003, 1) + Pad(1101, 1102, 1105, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1106, 1),
             "pad 6 +102, skill points -1, skills +1" },
+        { "what heals better, beside a well trained breath", Points(1002, first: 0, second: 5) + Knows(1003, 5) + Knows(Breath, 5)
+            + Pad(1201, 1202, 1203, 1003, Whack, Breath), MessageId.SkillPlan, Raised(1204, 1),
+            "pad 5 +203, skill points -1, skills +1" },
         { "a skill when the one below it is too weak", Points(1002, first: 0, second: 5) + Knows(1201, 1), MessageId.SkillPlan,
             Raised(1203, 1), "SkillFirst 12012" },
         { "a skill when the one below it is good enough", Points(1002, first: 0, second: 5) + Knows(1201, 2),
