@@ -117,6 +117,8 @@ public static class People
             Clothes = new(0xE8574F, 0xFFF3D9, 0x4F86C6, 0x7A4E35) { LongSleeves = false }, Hair = (1, 0xE7C46A), Scale = 0.74f,
             Face = new() { Skin = Tanned, Freckles = true, Eyes = 0x4FA36A, Rosy = true }, Work = "play",
             Talk = [Say(Pim, "There are hogs with gardens on their backs. Whole gardens! And who saw them first? Me!"),
+                Say(Pim, "And I collect cards! There are nine: hog, puddling, lantern beetle, cloudram, sootling, thornfox, "
+                    + "cobblesnail, paper crane and a grumpy stump. When I have all of them, I want to see yours."),
                 Ask("Well seen, Pim.", End)],
             Calls = ["A garden! With feet!", "I'm not making it up. I made up the dragon. That was Tuesday."],
             Interactions = [106, 131],
