@@ -57,6 +57,10 @@ public sealed class Outfit(Player player)
         return Character.Bag.FindLast(stack => stack.Item == item.Id) is { } piece && PutOn(piece, item) == 0;
     }
 
+    /// <summary>Puts on what he was given. Whoever has something to be seen on his head chooses the next himself.</summary>
+    public bool Accept(ItemRule item) =>
+        !(item.Grid == ItemRule.LeftGrid && item.Looks.Count > 0 && Worn().Any(worn => AreAlike(worn, item))) && Improve(item);
+
     /// <summary>Whoever has his first job takes up what he carries for it.</summary>
     public void Rearm() => TakeUp(IsBestWith);
 
@@ -66,7 +70,7 @@ public sealed class Outfit(Player player)
     private void TakeUp(Func<ItemRule, bool> which)
     {
         ItemRule[] taken = [.. Character.Bag.Select(stack => Rules.Item(stack.Item)).OfType<ItemRule>().Where(which)
-            .OrderBy(item => item.Part).ThenByDescending(item => item.Price).ToArray().Where(Improve)];
+            .OrderBy(item => item.Part).ThenByDescending(item => item.Price).ToArray().Where(Accept)];
         if (taken.Length == 0)
             return;
         ChatRequests.Tell(player, $"You put on: {string.Join(", ", taken.Select(item => item.Name))}.");

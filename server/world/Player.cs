@@ -236,7 +236,7 @@ public sealed class Player : Unit
             Quests.Offer();
         }
         ILookup<bool, ItemRule> wears = reward.Rewards.Select(thing => Rules.Item(thing.ItemEntry)).OfType<ItemRule>()
-            .Where(item => item.Part > 0).Distinct().ToLookup(Outfit.Improve);
+            .Where(item => item.Part > 0).Distinct().ToLookup(Outfit.Accept);
         BagChanged();
         if (wears[true].Any())
             Outfit.Show();

@@ -409,6 +409,9 @@ public sealed partial class PromiseTests
                 + "worn Story Sword +1" },
         { "a cape for bare shoulders", Grown(1000) + In(103) + Beside(Wick) + Quest(9, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(9), "Honeyclover Tea +5, Zeze +260, experience +800, practice +330, worn Lamplighter's Cape +1" },
+        { "a hat for whoever wears one", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.RightGrid, Hat)
+            + Quest(11, TaskState.Finish), MessageId.DeliverTask, HandedIn(11),
+            "Moss Cap +1, Zeze +340, experience +2200, practice +900, worn Ranger's Coat +1" },
         { "a blade like his own", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8), "Raffle Ticket +1, Zeze +400, experience +150, practice +90, quest 8 +1" },
         { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
