@@ -27,8 +27,10 @@ public static class Toys
     private static bool Launch(Player player, int thing)
     {
         Scene scene = player.Scene;
-        if (scene.Rule.Water.MinBy(at => player.DistanceTo(at[0], at[2])) is not [var x, var y, var z]
-            || player.DistanceTo(x, z) > Throw)
+        float WayTo(float[] at) => player.DistanceTo(at[0], at[2]);
+        bool IsTaken(float[] at) => scene.Units.Values.Any(unit => (unit.X, unit.Z) == (at[0], at[2]));
+        if (scene.Rule.Water.Where(at => WayTo(at) <= Throw).OrderBy(IsTaken).ThenBy(WayTo).FirstOrDefault()
+            is not [var x, var y, var z])
             return false;
         var afloat = new Person
         {
