@@ -212,12 +212,9 @@ public static partial class UiBuilder
                 (image.FillMethod, image.FillAmount, image.FillOrigin, image.FillClockwise) =
                     ((FillMethod)(int)fill.X, fill.Y, (int)fill.Z, fill.W != 0);
             string sprite = Text(row, "sp");
-            bool never = Int(row, "fx", 0) == 1, hidden = Int(row, "dis", 0) != 0;
-            image.Enabled = !never && sprite.Length == 0 && !IsEffectNode(node.Name) && !hidden;
-            bool seen = !never && !hidden;
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = seen ? sprite : "", Seen = seen });
-            if (sprite.Length > 0 && !never)
-                wish.Change(sprite);
+            bool never = Int(row, "fx", 0) == 1, seen = !never && Int(row, "dis", 0) == 0;
+            image.Enabled = seen && sprite.Length == 0 && !IsEffectNode(node.Name);
+            Wish(node, sprite, never, seen);
         }
 
         private void Raw(SceneObject node, object? row)
@@ -230,9 +227,14 @@ public static partial class UiBuilder
             raw.Enabled = false;
             string texture = Text(row, "tex");
             bool never = Int(row, "fx", 0) != 0, seen = !never && Int(row, "dis", 0) == 0;
-            PictureWish wish = node.Add(new PictureWish(assets) { Usual = seen ? texture : "", Seen = seen });
-            if (texture.Length > 0 && !never)
-                wish.Change(texture);
+            Wish(node, texture, never, seen);
+        }
+
+        private void Wish(SceneObject node, string picture, bool never, bool seen)
+        {
+            PictureWish wish = node.Add(new PictureWish(assets) { Usual = seen ? picture : "", Seen = seen });
+            if (picture.Length > 0 && !never)
+                wish.Change(picture);
         }
 
         private void TextElement(SceneObject node, object? row)
