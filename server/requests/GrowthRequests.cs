@@ -86,23 +86,24 @@ public sealed class GrowthRequests(World world)
     {
         if (character.Wheel.ContainsValue(skill.Group))
             return true;
-        // What the content has no more gives way, too.
-        bool GivesWay(int group) => rules.Skill(group) is not { } old
-            || (rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank && !character.Chosen.Contains(group)
-                && (old.Heal > 0 ? skill.Heal > 0 : LevelOf(group) < old.Levels || IsOutdone(old)));
         int LevelOf(int group) => character.Skills.GetValueOrDefault(group);
         // Whoever learns magic has little strength in his arms.
         bool teachesMagic = rules.Skills.Exists(other => other.Job == skill.Job && other.Magic);
         bool IsOutdone(SkillRule old) => old.Power > 0 && ((teachesMagic && !old.Magic)
             || SkillRule.At(LevelOf(skill.Group), skill.Power) > SkillRule.At(LevelOf(old.Group), old.Power));
+        bool GivesWay(SkillRule old) => rules.Job(old.Job).Rank < rules.Job(skill.Job).Rank
+            && !character.Chosen.Contains(old.Group)
+            && (old.Heal > 0 ? skill.Heal > 0 : LevelOf(old.Group) < old.Levels || IsOutdone(old));
         bool IsAlike(SkillRule? old) => old?.Heal > 0 == skill.Heal > 0 && old?.Radius > 0 == skill.Radius > 0;
-        int place = Enumerable.Range(1, SharedRules.BarSlots).FirstOrDefault(slot => !character.Wheel.ContainsKey(slot));
-        if (place == 0)
-            place = character.Wheel.Where(slot => GivesWay(slot.Value))
-                .OrderBy(slot => rules.Skill(slot.Value) is { } old ? rules.Job(old.Job).Rank : 0)
-                .ThenBy(slot => LevelOf(slot.Value)).ThenBy(slot => !IsAlike(rules.Skill(slot.Value)))
-                .ThenByDescending(slot => slot.Key)
-                .Select(slot => slot.Key).FirstOrDefault();
+        IEnumerable<int> free = Enumerable.Range(1, SharedRules.BarSlots).Where(slot => !character.Wheel.ContainsKey(slot));
+        // What the content has no more gives way first.
+        IEnumerable<int> taken =
+            from slot in character.Wheel
+            let old = rules.Skill(slot.Value)
+            where old is null || GivesWay(old)
+            orderby old is null ? 0 : rules.Job(old.Job).Rank, LevelOf(slot.Value), !IsAlike(old), slot.Key descending
+            select slot.Key;
+        int place = free.Concat(taken).FirstOrDefault();
         if (place != 0)
             character.Wheel[place] = skill.Group;
         return place != 0;
