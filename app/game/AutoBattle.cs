@@ -51,12 +51,13 @@ public sealed class AutoBattle(UiContext game)
     {
         if (_hunt is not { } hunt)
             return game.Player.NearestMonster(range);
+        if (hunt.EndsAt is not null)
+            return Biter();
         long prey = hunt is { Prey: 0, Den: null } ? 0 : game.Player.NearestMonster(range, hunt.Prey, hunt.Den);
         if (prey != 0)
             hunt.MetAt = game.Player.Position;
         bool waits = !_byHand && hunt.MetAt is { } there && Vector3.Distance(there, game.Player.Position) < range;
-        return hunt.LastBiter != 0 ? hunt.LastBiter : prey != 0 ? prey
-            : waits ? Biter() : game.Player.NearestMonster(range);
+        return prey != 0 ? prey : waits ? Biter() : game.Player.NearestMonster(range);
     }
 
     public void Feel(long biter)
@@ -65,7 +66,9 @@ public sealed class AutoBattle(UiContext game)
         _bites.Add((biter, game.Clock.Real));
     }
 
-    /// <summary>Looks whether the quest has what it wants.</summary>
+    /// <summary>
+    /// Looks whether the quest has what it wants. He stays on his guard for a while then: one may be on its way to bite.
+    /// </summary>
     public void Check()
     {
         if (_hunt is not { } hunt || !hunt.Done())
@@ -75,8 +78,8 @@ public sealed class AutoBattle(UiContext game)
             _hunt = null;
             return;
         }
-        hunt.LastBiter = Biter();
-        if (hunt.LastBiter == 0)
+        hunt.EndsAt ??= game.Clock.Real + Quiet;
+        if (Biter() == 0 && game.Clock.Real >= hunt.EndsAt)
             End();
     }
 
@@ -99,7 +102,7 @@ public sealed class AutoBattle(UiContext game)
         /// <summary>Where he stood when he last saw those whom the quest wants.</summary>
         public Vector3? MetAt { get; set; }
 
-        /// <summary>Who still bites when the quest has what it wants; 0 for nobody.</summary>
-        public long LastBiter { get; set; }
+        /// <summary>When it is over, if nobody bites; nothing while the quest wants more.</summary>
+        public double? EndsAt { get; set; }
     }
 }

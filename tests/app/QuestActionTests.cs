@@ -150,10 +150,16 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.World.Entities[-8].Dead = true;
         desk.Until(() => game.Player.Target == -9);
         Assert.True(battle.On);
+        // Somebody may still be on his way to him.
         game.World.Entities[-9].Dead = true;
+        for (int i = 0; i < 60; i++)
+            desk.Frame();
+        battle.Feel(-7);
+        desk.Until(() => game.Player.Target == -7);
+        game.World.Entities[-7].Dead = true;
         desk.Until(() => !battle.On);
         desk.Frame();
-        Assert.Equal(-9, game.Player.Target);
+        Assert.Equal(-7, game.Player.Target);
         Heard();
     }
 
@@ -235,8 +241,11 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.False(Fights(20));
         Assert.True(Fights(19));
         game.Me.Tasks.Value.Infos[19].Status = TaskState.Finish;
-        battle.Check();
-        Assert.False(battle.On);
+        desk.Until(() =>
+        {
+            battle.Check();
+            return !battle.On;
+        });
         Heard();
     }
 
