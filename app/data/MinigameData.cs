@@ -60,8 +60,11 @@ public sealed class MinigameData
 
     /// <summary>Actions: each a number that says what, and its arguments.</summary>
     public static List<string[]> Tuples(object? row, string field) =>
-        [.. Items(row, field).OfType<List<object?>>().Select(action => action.Select(ToText).ToArray())
-            .Where(action => action is [{ Length: > 0 }, ..])];
+        [.. Items(row, field).Select(Tuple).Where(action => action.Length > 0)];
+
+    /// <summary>One of them; empty for what is none.</summary>
+    public static string[] Tuple(object? action) =>
+        action is List<object?> words && words.Select(ToText).ToArray() is [{ Length: > 0 }, ..] tuple ? tuple : [];
 
     /// <summary>A list counts as what it begins with.</summary>
     public static long ToLong(object? value) => value switch

@@ -32,9 +32,10 @@ public sealed class MinigameTaskWatcher(UiContext game)
             var caller = new MinigameCaller { TaskId = id };
             if (task.Status == TaskState.Delivery)
                 _actions.RunList(MinigameData.Tuples(row, "_kEXECAction"), caller);
-            else if (task.Status == TaskState.Running && Step(id, task) is > 0 and var step
-                && MinigameData.Tuples(row, "_kAcceptAction") is { } steps && step <= steps.Count)
-                _actions.RunList([steps[step - 1]], caller);
+            // Each step has its place in the list, also one that sets nothing going.
+            else if (task.Status == TaskState.Running && Step(id, task) is > 0 and var step)
+                _actions.TryRun(
+                    MinigameData.Tuple(MinigameData.Items(row, "_kAcceptAction").ElementAtOrDefault(step - 1)), caller);
         }
     }
 

@@ -40,7 +40,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "26": { "n": "Hat", "de": [2, 2001, 0, 0, 32] },
             "27": { "n": "Three books", "pt": [[104035, 3]], "tr": [["1", "101", "42"]] },
             "28": { "n": "A quiet week", "pt": [[104033, 7]], "tr": [["1", "101", "42"]] },
-            "29": { "n": "Hunt at a numbered post", "pt": [[104002, 1, 5]], "tr": [["1", "101", "4002"]] } },
+            "29": { "n": "Hunt at a numbered post", "pt": [[104002, 1, 5]], "tr": [["1", "101", "4002"]] },
+            "30": { "n": "A word, then a hunt", "pt": [[], [104002, 1, 5]], "tr": [[], ["1", "101", "42"]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -68,6 +69,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     [InlineData(6, TaskState.Finish, "travel 6", 0, 0)]
     // Otherwise he walks.
     [InlineData(3, TaskState.Running, "", 6, 0)]
+    [InlineData(30, TaskState.Running, "", 6, 0)]
     [InlineData(5, TaskState.Running, "", 0, 6)]
     [InlineData(5, TaskState.Finish, "", 0, 6)]
     [InlineData(13, TaskState.Finish, "", 0, 6)]
@@ -603,6 +605,26 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.World.Push(MessageId.SyncTasks, SyncIncrement.Between(having, new DBTaskInfo(), 2));
         watcher.Tick();
         Begins();
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public async Task A_page_waits_for_its_own_step(int done, bool opens)
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules, """
+            { "tables": { "TaskActions": { "30": { "_kAcceptAction": [[], [40, 1]] } },
+              "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        var watcher = game.Get<MinigameTaskWatcher>();
+        desk.Host.Frame(60);
+        DBTaskInfo having = Having(30, TaskState.Running);
+        having.Infos[30].CompleteNum.Add(done);
+        game.World.PushRecord(MessageId.SyncTasks, having);
+        watcher.Tick();
+        Assert.Equal(opens, desk.Ui.IsOpen<TypewriterPanel>());
     }
 
     /// <summary>The talk with somebody, of which the server has heard nothing yet.</summary>

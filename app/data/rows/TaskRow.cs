@@ -13,7 +13,9 @@ public sealed class TaskRow
         Type = GameRules.Int(row, "ty");
         GiveUp = GameRules.Int(row, "gu");
         Targets = MiniJson.Path(row, "pt") is List<object?> targets ? targets.ConvertAll(GameRules.Longs) : [];
-        Track = GameRules.Actions(MiniJson.Path(row, "tr"));
+        // A goal without a way keeps its place among the others.
+        Track = MiniJson.Path(row, "tr") is List<object?> ways
+            ? ways.ConvertAll(way => GameRules.Actions(new List<object?> { way }).FirstOrDefault([])) : [];
         Accept = GameRules.Longs(MiniJson.Path(row, "ac"));
         Deliver = GameRules.Longs(MiniJson.Path(row, "de"));
     }
