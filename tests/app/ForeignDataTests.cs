@@ -24,6 +24,28 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         Assert.Equal(expected, string.Join(' ', purse.View!.Rect(4)!.Object.Collect<Label>().Select(label => label.Text)));
     }
 
+    /// <summary>Tokens lie in the bag, and silver in the purse.</summary>
+    [Fact]
+    public async Task A_shop_counts_what_it_is_paid_with_wherever_that_lies()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "items": { "5": { "n": "Silver" }, "9": { "n": "Token" } },
+              "shops": { "1": { "tabs": [[1, "For tokens", 9], [2, "For silver", 5]] } } }
+            """);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            Currency = { [5] = 30 },
+            PackInfo = { [1] = new DBPackInfo { Items = { [7] = new ItemBaseInfo { ItemGuid = 7, ItemEntry = 9, Stack = 12 } } } }
+        });
+        var shop = new ShopNpcPanel(game, new ShopDesk(game, 1, 1, 2001));
+        desk.Ui.Open(shop);
+        desk.Frame();
+        Assert.Equal(["12", "30"], shop.View!.Find("CoinBar")!.Collect<Label>().Where(label => label.Running)
+            .Select(label => label.Text));
+    }
+
     /// <summary>Of four wares one is sold by the ten, one both so and rarely, one for nothing, and one without end.</summary>
     [Theory]
     [InlineData(0, 99, 10)]

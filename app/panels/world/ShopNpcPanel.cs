@@ -17,7 +17,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel("ui_sy
         view.Button(1).OnTap(Close);
         view.Button(2).OnTap(shop.Buy);
         view.Rect(11).Show(shop.Tabs.Count > 1);
-        Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]), view.Nested(view.Extra("CoinBar")));
+        Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]) { Have = shop.Have },
+            view.Nested(view.Extra("CoinBar")));
         UiView? limit = view.Nested(view.WidgetSlot(1)), number = view.Nested(view.WidgetSlot(2)),
             price = view.Nested(view.WidgetSlot(3));
         Label? tip = TipIn(view.Extra("Info_RTransform") ?? view.Rect(2)?.Object), level = view.Extra<Label>("LevelNeed"),

@@ -5,6 +5,9 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
 {
     private const string Counter = "ui_com_topcoinitemwidget";
 
+    /// <summary>How much there is of one. A shop may be paid with things from the bag, too.</summary>
+    public Func<int, long> Have { get; init; } = currency => game.Me.Currency(currency);
+
     protected override void Bind(UiView view)
     {
         // Panels serve without it, too.
@@ -13,7 +16,7 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
         When(() => game.Me.Version, () => view.Rect(1).Show(Counter, currencies, (counter, currency) =>
         {
             counter.Image(0).Picture(game.Rules.Item(currency)?.Icon);
-            counter.Text(0).Say(Wording.Short(game.Me.Currency(currency)));
+            counter.Text(0).Say(Wording.Short(Have(currency)));
         }));
     }
 }
