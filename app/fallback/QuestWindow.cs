@@ -60,7 +60,7 @@ public sealed class QuestWindow : Window
         {
             case TaskState.CanAccept:
                 if (row.AcceptMode != 1 && Button("Accept"))
-                    Leave(() => actions.Accept(row), row.AcceptMode == QuestLog.AtSomebody);
+                    actions.Take(row);
                 break;
             case TaskState.Finish:
                 if (row.DeliverMode is QuestLog.AtSomebody or QuestLog.FromTheList && Button("Hand in"))

@@ -50,10 +50,13 @@ public sealed class QuestActions(UiContext game) : IDisposable
         if (row.AcceptMode == QuestLog.AtSomebody)
             Visit(row, row.Accept, isBrought: false);
         else if (row.AcceptMode == QuestLog.FromTheList)
-            _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
+            Take(row);
         else
             game.Toast("This quest can't be accepted here.");
     }
+
+    /// <summary>Asks for a quest where one stands, whoever gives it.</summary>
+    public void Take(TaskRow row) => _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
 
     public void HandIn(TaskRow row)
     {

@@ -579,6 +579,24 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.True(Opens(TaskState.Delivery));
     }
 
+    /// <summary>Plain windows have no talks in which somebody gives it.</summary>
+    [Fact]
+    public async Task A_plain_list_takes_a_quest_whoever_gives_it()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        world.Server.Reply = heard => (heard.Id, []);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.PushRecord(MessageId.SyncTasks, Having(6, TaskState.CanAccept));
+        var gui = new Gui(desk.Host, desk.Ui.Assets.Font);
+        var ui = new Ui(gui, new Skin(gui), new Icons(desk.Host.Files, "none"), game.Sound) { Game = game };
+        (gui.Tell, desk.Plain) = (() => ui.DrawInFront([]), gui);
+        ui.Open(new QuestWindow());
+        desk.Touch("Accept");
+        desk.Until(() => game.Messages.Now.Length > 0);
+        Assert.Equal("Quest accepted.", game.Messages.Now);
+    }
+
     /// <summary>A server need not say of a newcomer that he has none.</summary>
     [Fact]
     public async Task The_very_first_quest_is_news()
