@@ -17,7 +17,7 @@ public sealed class DialogueWindow(DialogueRun talk) : Window
         (string Text, Action Run)[] buttons =
         [
             .. talk.Rows.Where(row => row.IsOption)
-                .Select(row => (talk.Named(row.Text), (Action)(() => talk.Pick(row, hasRead: true)))),
+                .Select(row => (talk.Named(row.Text, marked: false), (Action)(() => talk.Pick(row, hasRead: true)))),
             .. talk.HandIns.Select(task => ($"Hand in: {task.Name}", (Action)(() => talk.HandIn(task, hasRead: true)))),
             .. talk.Rows.Any(row => row.IsOption) ? [] : new[] { ("Continue", (Action)talk.End) },
         ];

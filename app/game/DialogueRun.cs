@@ -312,6 +312,7 @@ public sealed class DialogueRun
     }
 
     /// <summary>Words that are meant for this player.</summary>
-    public string Named(string text) => _game.World.OwnName is { Length: > 0 } name
-        ? text.Replace("PlayerName", name, StringComparison.Ordinal) : text;
+    /// <param name="marked">They may hold marks. His name is none, whatever he is called.</param>
+    public string Named(string text, bool marked = true) => _game.World.OwnName is { Length: > 0 } name
+        ? text.Replace("PlayerName", marked ? Wording.Plain(name) : name, StringComparison.Ordinal) : text;
 }

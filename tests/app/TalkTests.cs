@@ -1,3 +1,6 @@
+using Proxa;
+using Vantor.Client.Tests;
+
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Talks as they run, without anybody to show them.</summary>
@@ -73,6 +76,20 @@ public sealed class TalkTests
         Assert.Equal(("UI_Sys_BagPanel", "and", false), (faces.Opened, talk.Text, ended));
         talk.Next();
         Assert.Equal(("UI_Sys_MenuPanel", true), (faces.Opened, ended));
+    }
+
+    /// <summary>Names are as their owners wrote them, and change nothing of the words around them.</summary>
+    [Fact]
+    public async Task Whoever_is_called_by_a_mark_is_called_so()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""{ "dialogues": { "1": [{ "t": "Well, PlayerName?", "n": 5 }] } }""");
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "<s>Ann" });
+        var style = new TextStyle { Font = desk.Ui.Assets.Font };
+        string seen = string.Concat(new RichText().Read(new DialogueRun(game, null, 1, 0).Text, style)
+            .Select(letter => (char)letter.Code));
+        Assert.Equal("Well, <s>Ann?", seen);
     }
 
     [Theory]
