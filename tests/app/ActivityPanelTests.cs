@@ -89,6 +89,28 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     }
 
     [Fact]
+    public async Task The_next_note_of_a_long_tune_is_in_sight()
+    {
+        string tune = string.Join(", ", Enumerable.Repeat(1, 30));
+        GameDataStore data = await Desk.ForeignAsync("{}", $$"""
+            { "tables": { "MusicGameConfig": { "1": { "_kNotes": [1], "_kNotesPlay": [{{tune}}] } } } }
+            """);
+        using var desk = new Desk();
+        var game = new MusicGameHud(desk.Game(null!, new WorldState(() => 0), data), 1, _ => { });
+        desk.Ui.Open(new Holder(game));
+        Assert.True(game.Start());
+        ScrollView row = game.View!.Scroll(0)!;
+        for (int played = 0; played < 29; played++)
+        {
+            game.Press(1);
+            desk.Frame();
+            LayoutRect next = row.Content!.Object.Get<WidgetList>()!.Cells[played + 1].RootRect, seen = row.Viewport!;
+            Assert.InRange(next.Corners.A.X, seen.Corners.A.X, seen.Corners.C.X);
+            Assert.InRange(next.Corners.C.X, seen.Corners.A.X, seen.Corners.C.X);
+        }
+    }
+
+    [Fact]
     public async Task What_was_opened_about_a_note_is_gone_when_the_song_is_done()
     {
         GameDataStore data = await Desk.OwnAsync();

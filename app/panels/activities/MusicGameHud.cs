@@ -34,13 +34,21 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         LayoutRect tune = Row(view, 0);
         _keyRow = Row(view, 1);
         When(() => _elapsed, seconds => view.Text(0).Say(Left(seconds)));
+        LayoutRect? window = view.Scroll(0)?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
         When(() => (_progress, _tune), () => tune.Show("ui_sys_season_movementplayhudcellwidget", _tune, (cell, note, i) =>
         {
-            cell.RootRect.Position = new Vector2(CellStep / 2 + i * CellStep, 0);
+            cell.RootRect.Position = new Vector2(CellStep / 2 + (i - Gone(window)) * CellStep, 0);
             (cell.RootRect.AnchorMin, cell.RootRect.AnchorMax, cell.RootRect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
             cell.Image(0).Picture(PictureOf(note, lit: i < _progress));
         }));
         When(() => (_hinted, _keys), () => _keyRow.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey));
+    }
+
+    /// <summary>How many notes have made room: a tune that is too long for its window moves along as one plays.</summary>
+    private int Gone(LayoutRect? window)
+    {
+        int fit = window is null ? _tune.Count : Math.Max(1, (int)(window.Width / CellStep));
+        return Math.Clamp(_progress - fit / 2, 0, Math.Max(0, _tune.Count - fit));
     }
 
     protected override void Hidden() => _running = false;
