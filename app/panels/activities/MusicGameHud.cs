@@ -17,6 +17,9 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     private double _second;
     private bool _running;
 
+    /// <summary>Keys are the smaller the more there are: nobody can play on one that he doesn't see.</summary>
+    private float _keySize = 1;
+
     public bool Start()
     {
         if (game.Data.Minigames.Row("MusicGameConfig", id) is not { } row)
@@ -34,14 +37,18 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         LayoutRect tune = Row(view, 0);
         _keyRow = Row(view, 1);
         When(() => _elapsed, seconds => view.Text(0).Say(Left(seconds)));
-        LayoutRect? window = view.Scroll(0)?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
+        LayoutRect? window = Window(view, 0), keys = Window(view, 1);
         When(() => (_progress, _tune), () => tune.Show("ui_sys_season_movementplayhudcellwidget", _tune, (cell, note, i) =>
         {
             cell.RootRect.Position = new Vector2(CellStep / 2 + (i - Gone(window)) * CellStep, 0);
             (cell.RootRect.AnchorMin, cell.RootRect.AnchorMax, cell.RootRect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
             cell.Image(0).Picture(PictureOf(note, lit: i < _progress));
         }));
-        When(() => (_hinted, _keys), () => _keyRow.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey));
+        When(() => (_hinted, _keys), () =>
+        {
+            _keySize = keys is { Width: > 0 and var room } ? Math.Min(1, room / (_keys.Count * KeyStep)) : 1;
+            _keyRow.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey);
+        });
     }
 
     /// <summary>How many notes have made room: a tune that is too long for its window moves along as one plays.</summary>
@@ -58,14 +65,15 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         for (; _running && game.Clock.Game - _second >= 1; _second++)
             PassSecond();
         if (_hinted >= 0 && Key(_hinted) is { } key)
-            key.Scale = new Vector2(1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds)));
+            key.Scale = new Vector2(
+                _keySize * (1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds))));
     }
 
     private void ShowKey(UiView key, long note, int i)
     {
         (key.RootRect.AnchorMin, key.RootRect.AnchorMax, key.RootRect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
-        key.RootRect.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep, 0);
-        key.RootRect.Scale = Vector2.One;
+        key.RootRect.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep * _keySize, 0);
+        key.RootRect.Scale = new Vector2(_keySize);
         key.Image(0).Picture(PictureOf(note, lit: true));
         key.GraphicSwitch(0).State(i == _hinted ? 1 : 0);
         if (key.Find<Picture>("Pic_PlayPerformBg") is { } ground)
@@ -116,6 +124,10 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     }
 
     private LayoutRect? Key(int i) => _keyRow?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
+
+    /// <summary>What is seen of a row; nothing where a screen hides none of it.</summary>
+    private static LayoutRect? Window(UiView view, int i) =>
+        view.Scroll(i)?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
 
     /// <summary>Nobody drags them. Where a screen has no place for them they lie right in it.</summary>
     private static LayoutRect Row(UiView view, int i)
