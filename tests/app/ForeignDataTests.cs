@@ -148,6 +148,30 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
     }
 
     [Fact]
+    public async Task Long_answers_and_pages_can_be_read_to_their_end()
+    {
+        static string Words(int count) => string.Join(' ', Enumerable.Range(1, count).Select(i => $"word{i}"));
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "dialogues": { "1": [{ "t": "Well?", "n": 5 }, { "t": "{{Words(14)}}", "tt": 2 }] } }
+            """, $$"""
+            { "tables": { "CoverConfig": { "1": { "_iDescription": 1 } },
+                "PageConfig": { "1": { "_iBelong": 1, "_iType": 2, "_iDescription": 2 } } },
+              "texts": { "1": "{{Words(60)}}", "2": "{{Words(120)}}" } }
+            """);
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        foreach (UiPanel panel in (UiPanel[])[new NpcDialogPanel(game, new DialogueRun(game, null, 1, 0)),
+            new TaskNotesPanel(game, 1), new TaskNotesOpenPanel(game, 1)])
+        {
+            desk.Ui.Open(panel);
+            desk.Frame();
+            Label words = panel.View!.Root.Collect<Label>()
+                .First(label => label.Text.StartsWith("word1", StringComparison.Ordinal));
+            Assert.Equal(words.Text[^1], (char)words.Layout.Letters[^1].Code);
+        }
+    }
+
+    [Fact]
     public async Task The_raffle_names_the_price_that_it_asks()
     {
         GameDataStore data = await Desk.ForeignAsync("""{ "items": { "9": { "n": "Shells" } } }""",

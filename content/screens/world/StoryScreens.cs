@@ -16,8 +16,8 @@ public static class StoryScreens
                 Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Slot("btn", 2),
                 Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Slot("txt", 0)
                     .Band(200, 170, 64, 64),
-                Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true).Slot("txt", 1)
-                    .Fill(88, 390, 88, 150),
+                Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true)
+                    .Set("txt", "auto", new[] { 18, (int)Normal }).Slot("txt", 1).Fill(88, 390, 88, 150),
                 Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1))
                 .Pin(Spot.Center, 0, 0, 640, 860))),
         new("ui_sys_tasknotesopenpanel", Notes()),
@@ -59,7 +59,7 @@ public static class StoryScreens
         Element Side(string side, int title, int text, int number, int small, int big) => Group(side + "Page",
             Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 96, 96),
             Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
-                wrap: true).Slot("txt", text)).Fill(64, 120, 64, 90),
+                wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", text)).Fill(64, 120, 64, 90),
             Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
                 Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
             Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));

@@ -55,8 +55,8 @@ public static class TalkScreens
     private static Element Answer()
     {
         Element main = Image("btn_gold", "Main").Off().SeenInStates(0, 1);
-        Element words = Text("I'll begin with the hogs.", 28, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 28 })
-            .InStates(White, Ink).Slot("txt", 0).Fill(76, 0, 20, 2);
+        Element words = Text("I'll begin with the hogs.", 28, White, Spot.Left, bold: true, wrap: true)
+            .Set("txt", "auto", new[] { 20, 28 }).InStates(White, Ink).Slot("txt", 0).Fill(76, 0, 20, 2);
         return Pressed(Image("card", "Select_ClickEvent"), 0.98f).With(main,
             Chosen("npcdialog_icon_chat", "Icon").Slot("img", 2).Pin(Spot.Left, 20, 0, 40, 40), words,
             States("HandsIn", main, words)).Sized(AnswerWide, AnswerHigh);
