@@ -36,6 +36,8 @@ public sealed class DialogueActions(UiContext game)
         {
             opened |= Int(action, 0) switch
             {
+                // Some screens must hear which letter is meant.
+                ContentAction.OpenUi or ContentAction.OpenFunctionUi when game.Get<MinigameActions>().TryRun(action) => true,
                 ContentAction.OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
                 ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
                 ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),

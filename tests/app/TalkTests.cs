@@ -92,6 +92,19 @@ public sealed class TalkTests
         Assert.Equal("Well, <s>Ann?", seen);
     }
 
+    [Fact]
+    public async Task A_page_can_bring_a_letter()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}",
+            """{ "tables": { "LetterConfig": { "5": { "_iText": [7] } } }, "texts": { "7": "Come home!" } }""");
+        using var desk = new Desk();
+        UiContext game = desk.Game(null!, new WorldState(() => 0), data);
+        game.Get<Encounters>().Screens = new WorldFaces(game, new Faces());
+        Assert.True(game.Get<DialogueActions>().RunScreens([["1", "0", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "5", "9"]]));
+        desk.Frame();
+        Assert.Equal("Come home!", desk.Ui.Find<MailEnvelopePanel>()!.View!.Text(0)!.Text);
+    }
+
     [Theory]
     [InlineData("boat", false)]
     [InlineData("page_letter", true)]
