@@ -37,17 +37,15 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>
     public (string[] Lines, bool Knows) Hear(string text, Player speaker)
     {
-        // Whoever first tells something and then asks wants to hear about what he asks.
-        if (LastQuestion().Match(text) is { Success: true } question && Talk.Same.In(Phrases.WordsOf(question.Value)) == 0
-            && Hear(question.Value, speaker) is { Knows: true } answer)
-            return answer;
+        // Whoever greets, or tells something and then asks, wants to hear about what he says last.
+        if (LastSentence().Match(text) is { Success: true } last && Phrases.WordsOf(last.Value) is { Length: > 2 } end
+            && (IsGreeting(Phrases.WordsOf(text[..last.Index])) || (Asks(last.Value, end) && Talk.Same.In(end) == 0)))
+            return Hear(last.Value, speaker);
         string[] said = [.. $" {string.Join(' ', Phrases.WordsOf(text))} "
             .Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
             .Split(' ').Where(word => word.Length > 0 && word != _name)];
         int greeting = Talk.Manners[Hello].Begin(said);
-        bool isQuestion = text.Contains('?', StringComparison.Ordinal);
-        // "Hello Wicks!" asks nothing about them.
-        if (said.Length <= greeting + (greeting > 0 && !isQuestion ? 1 : 0))
+        if (said.Length == greeting || (IsGreeting(said) && !text.Contains('?', StringComparison.Ordinal)))
             return (voice.Manners[Hello], false);
         said = said[greeting..];
         var (manner, words) = Talk.Manners.Where(manner => manner.Key != Hello).Select(manner =>
@@ -55,7 +53,7 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         if (words == said.Length)
             return (voice.Manners[manner], false);
 
-        bool asks = isQuestion || Talk.Questions.In(said) > 0;
+        bool asks = Asks(text, said);
         TopicRule? wish = asks ? Find(Talk.Wishes, said) : null, own = Find(voice.Own, said), thing = Find(Talk.Things, said);
         if (own is not null && wish is null && (!asks || own.Words.In(said) >= (thing?.Words.In(said) ?? 0)))
             return (OfHimself(own), asks);
@@ -74,6 +72,12 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
             return (voice.Manners[manner], false);
         return (asks ? voice.Wonders : greeting > 0 ? voice.Manners[Hello] : voice.Says, false);
     }
+
+    private bool Asks(string text, string[] said) =>
+        text.Contains('?', StringComparison.Ordinal) || Talk.Questions.In(said) > 0;
+
+    /// <summary>"Hello Wicks!" says nothing about them.</summary>
+    private bool IsGreeting(string[] said) => Talk.Manners[Hello].Begin(said) is > 0 and var words && said.Length <= words + 1;
 
     /// <summary>One of these lines. They take turns, and what he said longest ago comes first.</summary>
     public string Choose(string[] lines)
@@ -150,8 +154,9 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         .Where(kind => kind.Level <= who.Level && kind.Respawn < BossComesBackAfter).MaxBy(kind => kind.Level)
         is { } prey ? $"{prey.Name}, {prey.Home}" : "";
 
-    [GeneratedRegex(@"(?<=[.!?]\s+)[^.!?]+\?\s*$")]
-    private static partial Regex LastQuestion();
+    /// <summary>It may have been cut off before its end.</summary>
+    [GeneratedRegex(@"(?<=[.!?]\s+)[^.!?]+[.!?]*\s*$")]
+    private static partial Regex LastSentence();
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Blank();

@@ -66,7 +66,9 @@ public sealed class NeighbourTests : IDisposable
         {
             Listener listener = ListenerOf(neighbour.Name);
             Assert.Equal(neighbour.Voice!.Wonders, listener.Hear("Why is the sky green on the moon?", _player).Lines);
-            Assert.Equal(neighbour.Voice.Says, listener.Hear("My cousin has painted the shed.", _player).Lines);
+            Assert.Equal(neighbour.Voice.Says, listener.Hear("Hello Wicks! My cousin has painted the shed.", _player).Lines);
+            // A message has an end, whether or not one has come to it.
+            Assert.Equal(neighbour.Voice.Wonders, listener.Hear("I gave Grumblestump his letter! Do you know h", _player).Lines);
             string Answer(string text) => listener.Choose(listener.Hear(text, _player).Lines);
             string last = Answer("What are you doing?");
             Answer("Ha!");
