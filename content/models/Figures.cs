@@ -36,6 +36,9 @@ public static class Figures
         public bool Apron { get; init; }
         public bool Plates { get; init; }
         public bool Cape { get; init; }
+
+        /// <summary>Small lanterns all around the hem.</summary>
+        public bool Lanterns { get; init; }
     }
 
     /// <summary>What makes a face its own.</summary>
@@ -159,9 +162,27 @@ public static class Figures
                     Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
                 .Build(0.03f, 260, trim));
         }
+        if (clothes.Lanterns)
+            Hang(body, clothes.Skirt, trim);
         var model = new ModelDraft().On(rig).Add("Body", Shade(body));
         Move(model);
         return model;
+    }
+
+    private static void Hang(Surface body, float skirt, Vector3 cord)
+    {
+        const int Count = 12;
+        float high = 0.55f - skirt, wide = 0.165f + skirt * 0.5f;
+        body.Add(new Sculpture { Blend = 0.01f }
+            .On(Rig["Hips"]).Bell(new(0, high, 0), 0.045f, wide + 0.01f, wide, 0.015f)
+            .Build(0.022f, 200, cord));
+        ReadOnlySpan<uint> lights = [0xFFD257, 0x62C4FF, 0xFFF3D9];
+        for (int i = 0; i < Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Count);
+            body.Add(Solids.Ellipsoid(new(sin * (wide + 0.03f), high - 0.02f, cos * (wide + 0.03f)), new(0.028f, 0.036f, 0.028f),
+                Paints.Rgb(lights[i % lights.Length])), bone: Rig["Hips"]);
+        }
     }
 
     public static ModelDraft Head(bool woman, Features? own = null)

@@ -71,7 +71,7 @@ public static class Wardrobe
         ["body_ranger"] = new(0x557A3F, 0xC98B4A, 0x6B5B45, 0x4A3A33) { Skirt = 0.2f, Cape = true },
         ["body_oilskin"] = new(0xF7C843, 0x2F5F8A, 0x4B5A6B, 0x3A4A5A) { Skirt = 0.24f, Scarf = true },
         ["body_carrier"] = new(0xD9803C, 0xFFF3D9, 0x4B4456, 0x5B4030) { Skirt = 0.18f, Scarf = true },
-        ["body_festival"] = new(0xE8574F, 0xFFF3D9, 0xF0E3D0, 0xC98B4A) { Skirt = 0.2f },
+        ["body_festival"] = new(0xD2434E, 0xFFD257, 0xFFF3D9, 0xC98B4A) { Skirt = 0.24f, Scarf = true, Lanterns = true },
     };
 
     private static Look Body(int id, string name) => new(id, 4, $"body_{name}_m", $"body_{name}_f");
