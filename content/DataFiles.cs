@@ -47,7 +47,7 @@ public static class DataFiles
     {
         ["items"] = Items.All.Select((item, sort) => (item, sort)).ToDictionary(pair => pair.item.Id, pair => new
         {
-            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Icon, t = pair.item.Type, s = pair.item.Kind,
+            n = pair.item.Name, d = Facts.Of(pair.item), i = pair.item.Picture, t = pair.item.Type, s = pair.item.Kind,
             q = pair.item.Quality, b = TabOf(pair.item),
             u = pair.item.Usable ? 1 : 0,
             g = pair.item is { Usable: true, Stack: > 1, ToScene: 0, Refines: false, Play: null } ? 1 : 0,

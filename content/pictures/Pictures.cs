@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace OrrinKRAE.Content;
@@ -15,8 +16,11 @@ public static class Pictures
 
     private static IEnumerable<(string, Func<SKBitmap>)> Icons()
     {
-        IEnumerable<string> names = Items.All.Select(item => item.Icon).Concat(Jobs.Skills.Select(skill => skill.Icon))
-            .Concat(Buffs.All.Select(buff => buff.Icon)).Concat(Texts.Grids.Values);
+        foreach (Item item in Items.All.Where(item => item.HasLikeness))
+            yield return ($"icons/{item.Picture}", () => Likeness(item));
+        IEnumerable<string> names = Items.All.Where(item => !item.HasLikeness).Select(item => item.Icon)
+            .Concat(Jobs.Skills.Select(skill => skill.Icon)).Concat(Buffs.All.Select(buff => buff.Icon))
+            .Concat(Texts.Grids.Values);
         // Whoever is on a card has a portrait already.
         foreach (string name in names.Distinct().Except(Creatures.All.Select(creature => HeadOf(creature.Id))))
         {
@@ -24,6 +28,20 @@ public static class Pictures
                 throw new InvalidDataException($"There is no sign for the icon '{name}'.");
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
         }
+    }
+
+    /// <summary>Whoever buys something to wear sees what he will look like.</summary>
+    private static SKBitmap Likeness(Item item)
+    {
+        string name = Wardrobe.Looks.First(look => look.Id == item.Look).Female;
+        // A coat without a neck in it.
+        using SKBitmap likeness = ModelSheet.Render(Catalog.Models.First(model => model.Name == name).Make(),
+            IconSize, IconSize, 20,
+            item.Kind == Items.Coat ? at => at.Y < 0.8f || new Vector2(at.X, at.Z).Length() > 0.07f : null);
+        SKBitmap tile = Symbols.Tile($"_{item.Icon.Split('_')[1]}", IconSize);
+        using var canvas = new SKCanvas(tile);
+        canvas.DrawBitmap(likeness, 0, 0, SKSamplingOptions.Default);
+        return tile;
     }
 
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()

@@ -85,6 +85,11 @@ public sealed record Item(int Id, string Name, string Icon, string Desc)
     /// <summary>What one sees of it on whoever wears it: one of the looks, or 0.</summary>
     public int Look { get; init; }
 
+    /// <summary>Its picture shows the thing itself, and no symbol.</summary>
+    public bool HasLikeness => Kind is Items.Hat or Items.Coat or Items.Glasses;
+
+    public string Picture => HasLikeness ? $"thing_{Id}" : Icon;
+
     /// <summary>Where players trade it: 1 on the exchange, 2 only at auctions, 0 nowhere.</summary>
     public int Trade { get; init; }
 
