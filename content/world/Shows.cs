@@ -114,7 +114,7 @@ public static class Shows
         };
         Rows[LevelUp] = new { g = new[] { Model("fx_levelup", Self, "", 2.5) }, s = new[] { "ui_common_levelup" } };
         Rows[Picked] = new { g = new[] { Model("fx_pick", Self, "", 1.2) }, s = new[] { "sfx_pick" } };
-        Rows[Snowing] = new { g = new[] { Model("fx_snow", Self, "", 20) }, s = new[] { Bell } };
+        Rows[Snowing] = new { g = new[] { Model("fx_snow", Self, "", 40) }, s = new[] { Bell } };
         Rows[Whistled] = new { g = new[] { Model("fx_whistle", Self, "DHeadPoint", 1.5) }, s = new[] { "sfx_whistle" } };
         return shows;
     }
