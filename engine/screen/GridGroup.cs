@@ -43,7 +43,7 @@ public sealed class GridGroup : LayoutGroup
                 _ => Ceiling(count, Fitting(0)),
             };
         float size = Padding.Along(axis) + (Cell[axis] + Spacing[axis]) * cells - Spacing[axis];
-        return (Limit == GridLimit.None && axis == 0 ? Padding.Along(0) + Cell.X : size, size, -1);
+        return (Limit == GridLimit.None && axis == 0 ? Padding.Along(0) + Cell.X : size, size, 0);
     }
 
     internal override void Arrange(int axis)

@@ -79,6 +79,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Cells_leave_the_spare_room_beside_them_to_whoever_wants_it()
+    {
+        LayoutRect row = Add(_root, 0, 0, 500, 100);
+        row.Object.Add(new LineGroup { Controls = (true, true) });
+        LayoutRect cells = LayoutRect.Make("cells", row.Object), rest = LayoutRect.Make("rest", row.Object);
+        cells.Object.Add(new GridGroup { Limit = GridLimit.Columns });
+        LayoutRect.Make("cell", cells.Object);
+        rest.Object.Add(new LayoutElement { Flexible = Vector2.One });
+        _host.Frame(0.016);
+        Assert.Equal((200, 300), (cells.Width, rest.Width));
+    }
+
+    [Fact]
     public void The_mark_of_a_toggle_stays_hidden_when_its_picture_comes_late()
     {
         int drawn = 0;
