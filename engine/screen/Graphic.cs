@@ -20,8 +20,11 @@ public abstract class Graphic : Component
     /// <summary>How large it would like to be.</summary>
     public virtual Vector2 Preferred(float width) => Vector2.Zero;
 
-    /// <summary>The picture along whose edge things are cut, and which part of it; none for a rectangle.</summary>
-    internal virtual (Texture, Vector4)? Shape => null;
+    /// <summary>The picture along whose edge things are cut; none for a rectangle.</summary>
+    internal virtual Texture? Shape => null;
+
+    /// <summary>How that picture lies on the rectangle. Gives the number of its pieces.</summary>
+    internal virtual int Cut(Vector2 size, Span<Piece> pieces) => 0;
 
     internal abstract void Draw(ScreenPainter painter, LayoutRect rect, float alpha);
 

@@ -132,14 +132,15 @@ public sealed class LayoutRect : Component
     }
 
     /// <summary>The four corners in pixels.</summary>
-    public Quad Corners
+    public Quad Corners => CornersOf(Box.Of(Vector2.Zero, Size));
+
+    /// <summary>The same for a part of it, in units from its lower left corner.</summary>
+    public Quad CornersOf(in Box part)
     {
-        get
-        {
-            Matrix3x2 world = World;
-            return new Quad(world.Translation, Vector2.Transform(new Vector2(0, _size.Y), world), Vector2.Transform(_size, world),
-                Vector2.Transform(new Vector2(_size.X, 0), world));
-        }
+        Matrix3x2 world = World;
+        return new Quad(Vector2.Transform(new(part.Left, part.Bottom), world),
+            Vector2.Transform(new(part.Left, part.Top), world), Vector2.Transform(new(part.Right, part.Top), world),
+            Vector2.Transform(new(part.Right, part.Bottom), world));
     }
 
     internal void SetRoot(Vector2 size, float scale)

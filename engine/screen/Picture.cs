@@ -71,7 +71,7 @@ public class Picture : Graphic
 
     public bool FillClockwise { get; set; } = true;
 
-    internal override (Texture, Vector4)? Shape => Sprite is { } sprite ? (sprite.Texture, sprite.Uv) : null;
+    internal override Texture? Shape => Sprite?.Texture;
 
     /// <summary>What is stretched or repeated between its borders needs no more room than they do.</summary>
     public override Vector2 Preferred(float width) =>
@@ -79,6 +79,9 @@ public class Picture : Graphic
             ? new Vector2(border.X + border.Z, border.Y + border.W) : Whole;
 
     private bool Mirrored => Kind == PictureKind.Simple && Mirror != Mirroring.None;
+
+    /// <summary>Its borders keep their width.</summary>
+    private bool Framed => Kind is PictureKind.Sliced or PictureKind.Tiled && Sprite!.Border != default;
 
     private Vector2 Whole => Sprite is { } sprite ? sprite.Size * 100 / sprite.PixelsPerUnit / PixelsPerUnit : Vector2.Zero;
 
@@ -103,7 +106,7 @@ public class Picture : Graphic
             whole = Fit(whole, sprite.Size);
         switch (Kind)
         {
-            case PictureKind.Sliced or PictureKind.Tiled when sprite.Border != default:
+            case PictureKind.Sliced or PictureKind.Tiled when Framed:
                 DrawFramed(painter, rect, sprite, size, color);
                 break;
             case PictureKind.Tiled:
@@ -146,33 +149,51 @@ public class Picture : Graphic
             painter.Draw(rect, sprite.Texture, new Box(x, y, box.Right, box.Top), new Vector4(uv.Z, uv.W, uv.X, uv.Y), color);
     }
 
-    /// <summary>The borders keep their width. What lies between them is stretched, or repeated in its own size.</summary>
+    /// <summary>What lies between the borders is stretched, or repeated in its own size.</summary>
     private void DrawFramed(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
     {
         Vector4 border = Borders;
         Vector2 middle = Whole - new Vector2(border.X + border.Z, border.Y + border.W);
+        Span<Piece> pieces = stackalloc Piece[Piece.Most];
+        int count = Cut(size, pieces);
+        for (int i = 0; i < count; i++)
+        {
+            var (part, uv) = pieces[i];
+            if (part is not { Width: > 0, Height: > 0 })
+                continue;
+            var tile = new Vector2(Kind == PictureKind.Tiled && i % 3 == 1 ? middle.X : part.Width,
+                Kind == PictureKind.Tiled && i / 3 == 1 ? middle.Y : part.Height);
+            DrawTiles(painter, rect, sprite.Texture, part, uv, tile, color);
+        }
+    }
+
+    /// <summary>With borders it has three rows of three pieces, from the lower left.</summary>
+    internal override int Cut(Vector2 size, Span<Piece> pieces)
+    {
+        Sprite sprite = Sprite!;
+        Vector4 uv = sprite.Uv;
+        if (!Framed)
+        {
+            pieces[0] = new Piece(new Box(0, 0, size.X, size.Y), uv);
+            return 1;
+        }
+        Vector4 border = Borders;
         // Borders that would overlap share the room.
         float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)),
             y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
         border *= new Vector4(x, y, x, y);
-        Vector4 uv = sprite.Uv, inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
+        Vector4 inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
         float du = uv.Z - uv.X, dv = uv.W - uv.Y;
         ReadOnlySpan<float> xs = [0, border.X, size.X - border.Z, size.X], ys = [0, border.Y, size.Y - border.W, size.Y];
         ReadOnlySpan<float> us = [uv.X, uv.X + inner.X * du, uv.Z - inner.Z * du, uv.Z],
             vs = [uv.W, uv.W - inner.Y * dv, uv.Y + inner.W * dv, uv.Y];
-        for (int row = 0; row < 3; row++)
+        for (int i = 0; i < 9; i++)
         {
-            for (int column = 0; column < 3; column++)
-            {
-                if ((Hollow && row == 1 && column == 1) || xs[column + 1] <= xs[column] || ys[row + 1] <= ys[row])
-                    continue;
-                var part = new Box(xs[column], ys[row], xs[column + 1], ys[row + 1]);
-                var tile = new Vector2(Kind == PictureKind.Tiled && column == 1 ? middle.X : part.Width,
-                    Kind == PictureKind.Tiled && row == 1 ? middle.Y : part.Height);
-                DrawTiles(painter, rect, sprite.Texture, part, new Vector4(us[column], vs[row + 1], us[column + 1], vs[row]),
-                    tile, color);
-            }
+            var (row, column) = (i / 3, i % 3);
+            pieces[i] = Hollow && i == 4 ? default : new Piece(new Box(xs[column], ys[row], xs[column + 1], ys[row + 1]),
+                new Vector4(us[column], vs[row + 1], us[column + 1], vs[row]));
         }
+        return 9;
     }
 
     /// <summary>Fills a box with a piece of a picture as often as it has room, from the lower left.</summary>

@@ -10,7 +10,13 @@ public sealed class RawPicture : Graphic
     /// <summary>Left, bottom, width and height of the piece, as fractions; y goes up.</summary>
     public Vector4 Part { get; set; } = new(0, 0, 1, 1);
 
-    internal override (Texture, Vector4)? Shape => Texture is { } texture ? (texture, texture.Uv(Part)) : null;
+    internal override Texture? Shape => Texture;
+
+    internal override int Cut(Vector2 size, Span<Piece> pieces)
+    {
+        pieces[0] = new Piece(new Box(0, 0, size.X, size.Y), Texture!.Uv(Part));
+        return 1;
+    }
 
     internal override void Draw(ScreenPainter painter, LayoutRect rect, float alpha)
     {

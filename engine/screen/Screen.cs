@@ -188,25 +188,40 @@ public sealed class Screen
             && rect.Clip is not ShapeClip { Show: false, Enabled: true };
         if (shown)
             rect.Graphic!.Draw(painter, rect, alpha);
-        if (element.ChildList.Count == 0)
-            return;
+        if (rect.Clip is { Enabled: true } && element.ChildList.Count > 0)
+            DrawCut(painter, element, alpha);
+        else
+            DrawChildren(painter, element, alpha);
+    }
 
+    /// <summary>What lies below an element that cuts it off, once for each piece of the picture along which it is cut.</summary>
+    private static void DrawCut(ScreenPainter painter, SceneObject element, float alpha)
+    {
+        LayoutRect rect = element.Rect!;
         Painter flat = painter.Flat;
         Box clip = flat.Clip;
         ShapeMask? mask = flat.Mask;
-        if (rect.Clip is { Enabled: true } cut)
+        Texture? shape = rect.Clip is ShapeClip ? rect.Graphic?.Shape : null;
+        Span<Piece> pieces = stackalloc Piece[Piece.Most];
+        pieces[0] = new Piece(Box.Of(Vector2.Zero, rect.Size), default);
+        int count = shape is null ? 1 : rect.Graphic!.Cut(rect.Size, pieces);
+        for (int i = 0; i < count; i++)
         {
-            Quad corners = rect.Corners;
+            Quad corners = rect.CornersOf(pieces[i].Place);
             flat.Clip = clip.Cut(Around(corners));
-            if (cut is ShapeClip && rect.Graphic?.Shape is var (texture, part))
-                flat.Mask = new ShapeMask(texture, part, corners.A, corners.D - corners.A, corners.B - corners.A);
-        }
-        if (flat.Clip is { Width: > 0, Height: > 0 })
-        {
-            for (int i = 0; i < element.ChildList.Count; i++)
-                Draw(painter, element.ChildList[i], alpha);
+            if (shape is not null)
+                flat.Mask = new ShapeMask(shape, pieces[i].Uv, corners.A, corners.D - corners.A, corners.B - corners.A);
+            DrawChildren(painter, element, alpha);
         }
         (flat.Clip, flat.Mask) = (clip, mask);
+    }
+
+    private static void DrawChildren(ScreenPainter painter, SceneObject element, float alpha)
+    {
+        if (painter.Flat.Clip is not { Width: > 0, Height: > 0 })
+            return;
+        for (int i = 0; i < element.ChildList.Count; i++)
+            Draw(painter, element.ChildList[i], alpha);
     }
 
     private static Box Around(in Quad corners)

@@ -57,6 +57,8 @@ public class WindowTests
         Assert.Equal((Red, Night), (At(95, 45), At(105, 45)));
         Assert.Equal((Red, Night), (At(170, 50), At(124, 4)));
         Assert.Equal((Red, Night), (At(650, 50), At(604, 4)));
+        // A frame's corners stay small, however wide it is.
+        Assert.Equal((Red, Night), (At(712, 12), At(702, 2)));
         // What another camera sees.
         Assert.Equal((Yellow, Red), (At(230, 50), At(270, 50)));
         Assert.True(Shows(color => color == Yellow, 300, 0, 400, 100) && !Shows(color => color != Night, 501, 0, 600, 100));
@@ -118,6 +120,11 @@ public class WindowTests
         face.Object.Add(new RawPicture { Texture = Disc(64) });
         face.Object.Add(new ShapeClip());
         Add(face, 0, 200).Object.Add(new Picture { Color = Red });
+        LayoutRect framed = Add(layer, 1400, 400);
+        var frame = new Sprite { Texture = Disc(64), Size = new Vector2(64), Border = new Vector4(31) };
+        framed.Object.Add(new Picture { Kind = PictureKind.Sliced, Sprite = frame });
+        framed.Object.Add(new ShapeClip { Show = false });
+        Add(framed, 0, 400).Object.Add(new Picture { Color = Red });
 
         // Yellow where it looks at nothing, with something red on its right.
         var mirror = new SceneObject("mirror", host.Scene.Root);
