@@ -135,6 +135,6 @@ public sealed class UiAssets
         Texture picture = await Task.Run(() => Engine.Texture.FromFile(File.ReadAllBytes(found)));
         var (border, unit) = _spriteInfo.TryGetValue(file, out var info) ? info : (default, 100);
         // A texture is used by itself; sprites share pages, so that a screen is drawn in few pieces.
-        return alone ? Engine.Sprite.Of(picture) : _host.Atlas.Pack(picture, border, unit);
+        return alone ? Engine.Sprite.Of(picture, border, unit) : _host.Atlas.Pack(picture, border, unit);
     }
 }

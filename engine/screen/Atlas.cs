@@ -32,15 +32,14 @@ public sealed class Atlas
     /// <summary>Packs a picture if it is small enough, else it keeps its own texture.</summary>
     public Sprite Pack(Texture picture, Vector4 border = default, float pixelsPerUnit = 100)
     {
-        var size = new Vector2(picture.Width, picture.Height);
         if (picture.Width > Largest || picture.Height > Largest)
-            return new Sprite { Texture = picture, Size = size, Border = border, PixelsPerUnit = pixelsPerUnit };
+            return Sprite.Of(picture, border, pixelsPerUnit);
         var (texture, x, y) = Add(picture.Width, picture.Height, picture.Pixels);
         return new Sprite
         {
             Texture = texture,
             Uv = new Vector4(x, y, x + picture.Width, y + picture.Height) / PageSize,
-            Size = size,
+            Size = new Vector2(picture.Width, picture.Height),
             Border = border,
             PixelsPerUnit = pixelsPerUnit,
         };

@@ -20,10 +20,12 @@ public sealed class Sprite
     public float PixelsPerUnit { get; init; } = 100;
 
     /// <summary>A whole texture.</summary>
-    public static Sprite Of(Texture texture) => new()
+    public static Sprite Of(Texture texture, Vector4 border = default, float pixelsPerUnit = 100) => new()
     {
         Texture = texture,
         Size = new Vector2(texture.Width, texture.Height),
         Uv = texture.Uv(new Vector4(0, 0, 1, 1)),
+        Border = border,
+        PixelsPerUnit = pixelsPerUnit,
     };
 }

@@ -183,6 +183,16 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void A_frame_keeps_its_borders_also_where_it_is_named_as_a_texture()
+    {
+        using var desk = new Desk();
+        const string Screen = """{"nodes":[{"n":"frame","c":[{"t":"img","ty":1,"sp":"tex:panel"}]}]}""";
+        Picture frame = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets).Find<Picture>("frame")!;
+        desk.Until(() => frame.Enabled);
+        Assert.Equal(new Vector4(48), frame.Sprite!.Border);
+    }
+
+    [Fact]
     public void A_screen_that_draws_its_dots_itself_lacks_none()
     {
         using Desk desk = Desk.With("nobody drew one for all", "ui_com_reddotwidget");
