@@ -102,60 +102,45 @@ public class Picture : Graphic
                 painter.Draw(rect, null, whole, default, color);
             return;
         }
-        if (KeepAspect && !Mirrored && Kind is PictureKind.Simple or PictureKind.Filled)
-            whole = Fit(whole, sprite.Size);
         switch (Kind)
         {
             case PictureKind.Sliced or PictureKind.Tiled when Framed:
-                DrawFramed(painter, rect, sprite, size, color);
+                DrawFramed(painter, rect, sprite, color);
                 break;
             case PictureKind.Tiled:
                 DrawTiles(painter, rect, sprite.Texture, whole, sprite.Uv, Whole, color);
                 break;
             case PictureKind.Filled:
-                DrawFilled(painter, rect, sprite.Texture, whole, sprite.Uv, color);
+                DrawFilled(painter, rect, sprite.Texture, Fit(whole, sprite.Size), sprite.Uv, color);
                 break;
             default:
-                DrawSimple(painter, rect, sprite, whole, color);
+                DrawSimple(painter, rect, sprite, color);
                 break;
         }
     }
 
-    private static Box Fit(in Box box, Vector2 size)
+    private Box Fit(in Box box, Vector2 size)
     {
-        if (size.X <= 0 || size.Y <= 0)
+        if (!KeepAspect || Mirrored || Kind is PictureKind.Sliced or PictureKind.Tiled || size.X <= 0 || size.Y <= 0)
             return box;
         float scale = MathF.Min(box.Width / size.X, box.Height / size.Y);
         return Box.Of(box.Center - size * scale / 2, size * scale);
     }
 
-    private void DrawSimple(ScreenPainter painter, LayoutRect rect, Sprite sprite, in Box box, uint color)
+    private void DrawSimple(ScreenPainter painter, LayoutRect rect, Sprite sprite, uint color)
     {
-        if (!Mirrored)
-        {
-            painter.Draw(rect, sprite.Texture, box, sprite.Uv, color);
-            return;
-        }
-        bool acrossX = Mirror is Mirroring.Horizontal or Mirroring.Quarter,
-            acrossY = Mirror is Mirroring.Vertical or Mirroring.Quarter;
-        float x = acrossX ? box.Center.X : box.Right, y = acrossY ? box.Center.Y : box.Top;
-        Vector4 uv = sprite.Uv;
-        painter.Draw(rect, sprite.Texture, box with { Right = x, Top = y }, uv, color);
-        if (acrossX)
-            painter.Draw(rect, sprite.Texture, box with { Left = x, Top = y }, new Vector4(uv.Z, uv.Y, uv.X, uv.W), color);
-        if (acrossY)
-            painter.Draw(rect, sprite.Texture, box with { Right = x, Bottom = y }, new Vector4(uv.X, uv.W, uv.Z, uv.Y), color);
-        if (acrossX && acrossY)
-            painter.Draw(rect, sprite.Texture, new Box(x, y, box.Right, box.Top), new Vector4(uv.Z, uv.W, uv.X, uv.Y), color);
+        Span<Piece> pieces = stackalloc Piece[Piece.Most];
+        foreach (var (part, uv) in pieces[..Cut(rect.Size, pieces)])
+            painter.Draw(rect, sprite.Texture, part, uv, color);
     }
 
     /// <summary>What lies between the borders is stretched, or repeated in its own size.</summary>
-    private void DrawFramed(ScreenPainter painter, LayoutRect rect, Sprite sprite, Vector2 size, uint color)
+    private void DrawFramed(ScreenPainter painter, LayoutRect rect, Sprite sprite, uint color)
     {
         Vector4 border = Borders;
         Vector2 middle = Whole - new Vector2(border.X + border.Z, border.Y + border.W);
         Span<Piece> pieces = stackalloc Piece[Piece.Most];
-        int count = Cut(size, pieces);
+        int count = Cut(rect.Size, pieces);
         for (int i = 0; i < count; i++)
         {
             var (part, uv) = pieces[i];
@@ -167,22 +152,35 @@ public class Picture : Graphic
         }
     }
 
-    /// <summary>With borders it has three rows of three pieces, from the lower left.</summary>
     internal override int Cut(Vector2 size, Span<Piece> pieces)
     {
         Sprite sprite = Sprite!;
+        if (Framed)
+            return CutFrame(sprite, size, pieces);
+        Box whole = Fit(new Box(0, 0, size.X, size.Y), sprite.Size);
+        bool acrossX = Mirrored && Mirror != Mirroring.Vertical, acrossY = Mirrored && Mirror != Mirroring.Horizontal;
+        float x = acrossX ? whole.Center.X : whole.Right, y = acrossY ? whole.Center.Y : whole.Top;
         Vector4 uv = sprite.Uv;
-        if (!Framed)
-        {
-            pieces[0] = new Piece(new Box(0, 0, size.X, size.Y), uv);
-            return 1;
-        }
+        int count = 0;
+        pieces[count++] = new Piece(whole with { Right = x, Top = y }, uv);
+        if (acrossX)
+            pieces[count++] = new Piece(whole with { Left = x, Top = y }, new Vector4(uv.Z, uv.Y, uv.X, uv.W));
+        if (acrossY)
+            pieces[count++] = new Piece(whole with { Right = x, Bottom = y }, new Vector4(uv.X, uv.W, uv.Z, uv.Y));
+        if (acrossX && acrossY)
+            pieces[count++] = new Piece(whole with { Left = x, Bottom = y }, new Vector4(uv.Z, uv.W, uv.X, uv.Y));
+        return count;
+    }
+
+    /// <summary>Three rows of three pieces, from the lower left.</summary>
+    private int CutFrame(Sprite sprite, Vector2 size, Span<Piece> pieces)
+    {
         Vector4 border = Borders;
         // Borders that would overlap share the room.
         float x = MathF.Min(1, size.X / MathF.Max(0.001f, border.X + border.Z)),
             y = MathF.Min(1, size.Y / MathF.Max(0.001f, border.Y + border.W));
         border *= new Vector4(x, y, x, y);
-        Vector4 inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
+        Vector4 uv = sprite.Uv, inner = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
         float du = uv.Z - uv.X, dv = uv.W - uv.Y;
         ReadOnlySpan<float> xs = [0, border.X, size.X - border.Z, size.X], ys = [0, border.Y, size.Y - border.W, size.Y];
         ReadOnlySpan<float> us = [uv.X, uv.X + inner.X * du, uv.Z - inner.Z * du, uv.Z],

@@ -126,6 +126,22 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_beside_a_picture_is_cut_off_where_that_keeps_its_proportions()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        LayoutRect frame = Add(_root, 0, 0, 400, 100);
+        Picture shape = frame.Object.Add(new Picture { Sprite = Sprite.Of(new Texture(1, 1)), KeepAspect = true });
+        frame.Object.Add(new ShapeClip { Show = false });
+        Add(frame, 0, 0, 100, 100).Object.Add(new Picture());
+        _host.Draw();
+        Assert.Equal(0, drawn);
+        shape.KeepAspect = false;
+        _host.Draw();
+        Assert.Equal(1, drawn);
+    }
+
+    [Fact]
     public void A_press_goes_to_the_front_and_ends_where_it_began()
     {
         int back = 0, front = 0;
