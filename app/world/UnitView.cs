@@ -18,6 +18,7 @@ public sealed partial class UnitView
     private readonly SceneObject _ground;
     private readonly bool _isSelf;
     private readonly (int Kind, long Template) _made;
+    private Look _look;
     private SceneObject? _body;
     private MeshRenderer? _bodyRenderer;
     private SceneObject? _ring;
@@ -33,6 +34,7 @@ public sealed partial class UnitView
     {
         (Entity, _isSelf, _data, _palette, _models) = (entity, isSelf, data, palette, models);
         _made = (entity.Kind, entity.TemplateId);
+        _look = new Look(entity);
         Object = new SceneObject($"unit {entity.Uid}", parent);
         GameDataStore.NpcInfo? row = entity.Kind == WorldEntity.Player ? null : data.Npc(entity.TemplateId);
         IsPortal = row?.IsPortal == true;
@@ -81,19 +83,19 @@ public sealed partial class UnitView
 
     public bool Alive => Object.Alive;
 
-    /// <summary>The world may have made a new record of the same unit. False when it has become something else.</summary>
+    /// <summary>
+    /// The world may have made a new record of the same unit, or been told all about it once more. False when it has become
+    /// something else.
+    /// </summary>
     public bool Follow(WorldEntity entity)
     {
         if (entity.Kind != _made.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != _made.Template))
             return false;
-        if (entity == Entity)
+        var look = new Look(entity);
+        if (entity == Entity && look == _look)
             return true;
-        bool sameLook = entity.TemplateId == Entity.TemplateId && entity.Gender == Entity.Gender && entity.Rider == Entity.Rider
-            && entity.Equip.SequenceEqual(Entity.Equip)
-            && entity.Appearances.Count == Entity.Appearances.Count
-            && entity.Appearances.All(pair => Entity.Appearances.TryGetValue(pair.Key, out int worn) && worn == pair.Value);
-        Entity = entity;
-        _lookVersion = sameLook ? entity.LookVersion : entity.LookVersion - 1;
+        _lookVersion = look.IsLike(_look) ? entity.LookVersion : entity.LookVersion - 1;
+        (Entity, _look) = (entity, look);
         return true;
     }
 
@@ -211,5 +213,19 @@ public sealed partial class UnitView
         part.Placement.SetLocal(at, Quaternion.Identity, scale);
         part.Add(new MeshRenderer { Mesh = mesh, Material = material });
         return part;
+    }
+
+    private readonly record struct Look(long Job, int Gender, long Rider, IReadOnlyDictionary<int, int> Clothes,
+        IReadOnlyList<long> Gear)
+    {
+        public Look(WorldEntity who) : this(who.TemplateId, who.Gender, who.Rider, who.Appearances, who.Equip)
+        {
+        }
+
+        /// <summary>The same things, be they told anew.</summary>
+        public bool IsLike(Look other) => (Job, Gender, Rider) == (other.Job, other.Gender, other.Rider)
+            && Gear.SequenceEqual(other.Gear)
+            && Clothes.Count == other.Clothes.Count
+            && Clothes.All(pair => other.Clothes.TryGetValue(pair.Key, out int worn) && worn == pair.Value);
     }
 }

@@ -205,6 +205,13 @@ public sealed class WorldViewTests : IAsyncLifetime
         string before = Model()!;
         unit.TemplateId = 3002;
         desk.Until(() => Model() is { } now && now != before);
+        // And it may describe somebody once more, now with a sword in his hand.
+        var ann = new EntityBase { Uuid = 7, EntityType = WorldEntity.Player, EntityTemplateID = 1000 };
+        world.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { ann } });
+        desk.Until(() => Model()?.StartsWith("body", StringComparison.Ordinal) == true);
+        ann.EquipInfo.Add(401);
+        world.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { ann } });
+        desk.Until(() => Model() is not null && view.Views.Single().Object.FindNamed("weapon_driftsword") is not null);
     }
 
     [Fact]
