@@ -290,6 +290,8 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             StopWalking();
             return;
         }
+        // What the server tells of him next may say that he turns, and not where.
+        (self.X, self.Y, self.Z) = (Position.X, Position.Y, Position.Z);
         _walking = true;
         _reportTimer -= step;
         if (_reportTimer > 0)

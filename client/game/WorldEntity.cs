@@ -3,7 +3,8 @@ using Proxa;
 namespace Vantor.Client.Game;
 
 /// <summary>
-/// A monster, a person or a player, as far as the client knows. The world model writes it; everybody else reads.
+/// A monster, a person or a player, as far as the client knows. The world model writes it; everybody else reads, but whoever
+/// steers the player's own one notes where he has gone.
 /// </summary>
 public sealed class WorldEntity
 {

@@ -407,6 +407,18 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Heard();
     }
 
+    [Fact]
+    public void Whoever_is_only_turned_stays_where_he_has_gone()
+    {
+        using var walk = new Steering(_client, _data, new Vector3(5, 0, 5));
+        walk.Go(1, new Vector2(1, 0));
+        Vector3 there = walk.Player.Position;
+        walk.World.Push(MessageId.Movement, new MovementChangeNtf { Uid = Self, MovementInfo = new MovementInfo { Face = 90 } });
+        walk.Go(Step);
+        Assert.Equal((there, 90), (walk.Player.Position, walk.Player.Face));
+        Heard();
+    }
+
     /// <summary>Whatever the server says: he tells it himself where he looks, and it may refuse another angle.</summary>
     [Theory]
     [InlineData(-90, 270)]
