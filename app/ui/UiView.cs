@@ -45,8 +45,8 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public Slider? Slider(int i) => Part<Slider>("sli", i);
     public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
 
-    /// <summary>What the pieces of a list are built into. Some screens have a scroll view of its own for it.</summary>
-    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Loop(i)?.Object.Rect;
+    /// <summary>Where single pieces are built, in a list or not. Some screens have a scroll view of its own for it.</summary>
+    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Node("loop", i)?.Rect;
 
     public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
 

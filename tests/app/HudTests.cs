@@ -98,6 +98,20 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task Effects_stand_beside_each_other_wherever_a_screen_has_a_place_for_them()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""
+            {"nodes":[{"c":[{"t":"box","loop":[1]}]},{"p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
+            """, "ui_sys_buffgroupwidget");
+        var unit = new WorldEntity { Buffs = { [1] = new BuffInfo { ConfigId = 6001 }, [2] = new BuffInfo { ConfigId = 6002 } } };
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit, "ui_sys_buffgroupwidget")));
+        desk.Frame();
+        Assert.Equal([25, 78], desk.Layer.Collect<LayoutRect>().Where(rect => rect.Object.Name == "BuffSelect_DragBtn")
+            .Select(rect => rect.Object.Parent!.Rect!.Position.X));
+    }
+
+    [Fact]
     public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -24,7 +24,7 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         _details = view.Nested(view.Rect(0));
         _details.Show(false);
         _lines = _details?.Loop(0);
-        LayoutRect? row = view.Loop(0)?.Object.Rect, holder = view.Holder(0);
+        LayoutRect? row = view.Node("loop", 0)?.Rect, holder = view.Holder(0);
         // The row begins as large as one icon. That tells how far apart they stand; their size is their own.
         Vector2 cell = row?.Size ?? default;
         _icons = holder?.Object.Add(new WidgetList { Assets = view.Assets });
