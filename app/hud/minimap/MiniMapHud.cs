@@ -24,8 +24,12 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
     {
         (_area, _markers, _self) = (view.Rect(2), view.Rect(3), view.Rect(8));
         if (_area is not null)
+        {
             _map = LayoutRect.Make("MapPicture", _area.Object)
                 .Stretch().Object.Add(new RawPicture { CatchesHits = false, Enabled = false });
+            Raise(_markers, _area.Object);
+            Raise(_self, _area.Object);
+        }
         view.Assets.Sprite(DotSprite, sprite => _dot = sprite);
         view.Button(0).Clicked(() => game.OpenByName("UI_Sys_BigMapPanel"));
         When(() => game.World.SceneEntry, scene =>
@@ -48,6 +52,16 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             return;
         PlaceSelf(game.Player.Position, game.Player.Face);
         ShowDots(_people.All);
+    }
+
+    /// <summary>A sign that the screen has inside the map's place lies over the map.</summary>
+    private static void Raise(LayoutRect? sign, SceneObject place)
+    {
+        for (SceneObject? at = sign?.Object; at is not null; at = at.Parent)
+        {
+            if (at.Parent == place)
+                at.SiblingIndex = int.MaxValue;
+        }
     }
 
     private bool ShowPicture(Vector3 at)
