@@ -238,6 +238,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         if (TextLabel.Style.Rich || TextLabel.Style.Wrap != Wraps || TextLabel.Style.Overflow != TextOverflow.Run)
             TextLabel.Style = TextLabel.Style with { Rich = false, Wrap = Wraps, Overflow = TextOverflow.Run };
         TextLabel.Text = _editor.Shown(_composition);
+        TextLabel.Window = Viewport;
         if (Placeholder is not null)
             Placeholder.Enabled = TextLabel.Text.Length == 0;
         ShowCaret();

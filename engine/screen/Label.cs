@@ -41,6 +41,11 @@ public sealed class Label : Graphic
     /// <summary>When set, the text takes the largest size between these two at which it fits.</summary>
     public (float Least, float Most)? AutoSize { get; set; }
 
+    /// <summary>
+    /// Where it is seen when it moves: a line between its sides, several between top and bottom. Without a size it hides nothing.
+    /// </summary>
+    public LayoutRect? Window { get; set; }
+
     /// <summary>The laid out text, for those who need to know where its letters are.</summary>
     public TextLayout Layout
     {

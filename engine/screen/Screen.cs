@@ -184,6 +184,14 @@ public sealed class Screen
             alpha *= group.Alpha;
         if (alpha <= 0 || (rect.Closed && !painter.Flat.Clip.Meets(Around(rect.Corners))))
             return;
+        Painter flat = painter.Flat;
+        Box clip = flat.Clip;
+        if (rect.Graphic is Label { Window: { Width: > 0, Height: > 0 } window } label)
+        {
+            Box seen = Around(window.Corners);
+            flat.Clip = clip.Cut(label.Style.Wrap
+                ? clip with { Bottom = seen.Bottom, Top = seen.Top } : clip with { Left = seen.Left, Right = seen.Right });
+        }
         bool shown = rect.Graphic is { Enabled: true, Hidden: false }
             && rect.Clip is not ShapeClip { Show: false, Enabled: true };
         if (shown)
@@ -192,6 +200,7 @@ public sealed class Screen
             DrawCut(painter, element, alpha);
         else
             DrawChildren(painter, element, alpha);
+        flat.Clip = clip;
     }
 
     /// <summary>What lies below an element that cuts it off, once for each piece of the picture along which it is cut.</summary>

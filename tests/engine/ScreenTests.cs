@@ -409,6 +409,21 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_long_line_stays_in_its_field()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        LayoutRect place = Add(_root, 500, 0, 200, 60);
+        place.Object.Add(new TouchArea());
+        Label label =
+            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
+        InputField field = place.Object.Add(new InputField { TextLabel = label, Viewport = place });
+        field.Text = new string('m', 60);
+        _host.Draw();
+        Assert.InRange(drawn, 5, 12);
+    }
+
+    [Fact]
     public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
     {
         var sent = new List<string>();
