@@ -56,7 +56,10 @@ public sealed class Slider : Component, IPressHandler, IDragHandler
         if (Fill is not null)
         {
             Vector2 min = Vector2.Zero, max = Vector2.One;
-            if (Backward)
+            // A ring, say, is filled and not pressed flat.
+            if (Fill.Graphic is Picture { Kind: PictureKind.Filled } picture)
+                picture.FillAmount = part;
+            else if (Backward)
                 min[Axis] = 1 - part;
             else
                 max[Axis] = part;

@@ -352,6 +352,15 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_ring_that_shows_a_value_is_filled_and_stays_round()
+    {
+        LayoutRect place = Add(_root, 0, 0, 100, 100), ring = LayoutRect.Make("ring", place.Object).Stretch();
+        Picture picture = ring.Object.Add(new Picture { Kind = PictureKind.Filled });
+        place.Object.Add(new Slider { Fill = ring }).Value = 0.3f;
+        Assert.Equal((0.3f, new Vector2(100)), (picture.FillAmount, ring.Size));
+    }
+
+    [Fact]
     public void A_button_on_a_slider_does_not_move_it()
     {
         LayoutRect track = Add(_root, 0, 0, 200, 40), plus = Add(track, 160, 0, 40, 40);
