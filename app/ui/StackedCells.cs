@@ -79,7 +79,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
             view.RootRect.Position = new Vector2(0, -y);
             y += view.RootRect.Height;
         }
-        content.SizeDelta = content.SizeDelta with { Y = y };
+        content.Grow(1, y);
     }
 
     private void Release(string prefab, UiView view)

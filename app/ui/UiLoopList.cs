@@ -91,9 +91,10 @@ public sealed class UiLoopList : WidgetList, ILateFrame
             return;
         Vector2 cell = Cells.Count > 0 ? SizeOf(Cells[0]) : Usual;
         int perLine = PerLine(cell), lines = (Count + perLine - 1) / perLine;
-        content.SizeDelta = Direction == 1
-            ? content.SizeDelta with { Y = RoomFor(lines) + Spacing.Y }
-            : content.SizeDelta with { X = Padding.X + Padding.Y + (cell.X + Spacing.X) * lines };
+        if (Direction == 1)
+            content.Grow(1, RoomFor(lines) + Spacing.Y);
+        else
+            content.Grow(0, Padding.X + Padding.Y + (cell.X + Spacing.X) * lines);
     }
 
     private Vector2 SizeOf(UiView cell) => Cell is { X: > 0, Y: > 0 } ? Cell

@@ -119,6 +119,15 @@ public sealed class LayoutRect : Component
         SizeDelta = delta;
     }
 
+    /// <summary>The same, but its left or upper edge stays where it is: what fills a list begins there.</summary>
+    public void Grow(int axis, float size)
+    {
+        Vector2 position = _position;
+        position[axis] += (size - Size[axis]) * (axis == 0 ? _pivot.X : _pivot.Y - 1);
+        SetSize(axis, size);
+        Position = position;
+    }
+
     /// <summary>A point of the window in this rectangle's space, counted from its pivot.</summary>
     public Vector2 ToLocal(Vector2 pixel) =>
         Matrix3x2.Invert(World, out Matrix3x2 inverse) ? Vector2.Transform(pixel, inverse) - _pivot * _size : Vector2.Zero;

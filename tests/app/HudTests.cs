@@ -111,6 +111,32 @@ public sealed class HudTests
             .Select(rect => rect.Object.Parent!.Rect!.Position.X));
     }
 
+    /// <summary>As large as the view, at its lower end, or around a point at its top.</summary>
+    [Theory]
+    [InlineData("0,0,1,1,0,0,0,0,0.5,0.5")]
+    [InlineData("0,0,1,0,0,0,0,0,0.5,0")]
+    [InlineData("0,1,1,1,0,0,0,0,0.5,0.5")]
+    public async Task Lines_and_cells_are_seen_however_their_place_was_drawn(string place)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        const string Box = "\"rt\":[0,0,0,0,0,0,400,300,0,0]";
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Box}},"c":[{"t":"box","scroll":[1],"loop":[1]}]},
+            {"n":"list","p":0,{{Box}},"c":[{"t":"scroll","ct":2},{"t":"loop"}]},{"p":1,"rt":[{{place}}]}]}
+            """, "ui_sys_main_chatboxwidget");
+        UiContext game = desk.Game(data);
+        for (int i = 0; i < 20; i++)
+            game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, 1, "Ann", "Hello", false));
+        Assert.True(desk.Ui.Open(new Holder(new ChatBoxHud(game))));
+        SceneObject list = desk.Layer.FindNamed("list")!, content = list.Children[0];
+        float Bottom(SceneObject of) => of.Rect!.Corners.A.Y;
+        Assert.Equal(Bottom(list), Bottom(content.Children[^1]), 1f);
+
+        UiView view = desk.Ui.Assets.Build("ui_sys_main_chatboxwidget", desk.Layer)!;
+        view.Loop(0).Show(ItemCell.Middle, [.. "many more things than fit"], (_, _) => { });
+        desk.Until(() => MathF.Abs(view.Loop(0)!.Cells[0].RootRect.Corners.B.Y - view.Loop(0)!.Object.Rect!.Corners.B.Y) < 1);
+    }
+
     [Fact]
     public async Task Signs_that_a_screen_has_inside_the_small_map_lie_over_it()
     {

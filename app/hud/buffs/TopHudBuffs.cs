@@ -37,8 +37,9 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
             view.Button(0).Show(_shown.Count > MaxIcons);
             int icons = _shown.Count <= MaxIcons ? _shown.Count : MaxIcons - 1;
             float wide = Math.Max(0, icons * (cell.X + IconSpacing) - IconSpacing);
-            row?.SizeDelta = row.SizeDelta with { X = wide };
-            holder?.SizeDelta = holder.SizeDelta with { X = wide };
+            row?.SetSize(0, wide);
+            if (holder != row)
+                holder?.Grow(0, wide);
             _icons.Show(IconPrefab, _shown[..icons], (icon, buff, i) =>
             {
                 FillIcon(icon, buff);
