@@ -207,6 +207,14 @@ public static class Verbs
         return place;
     }
 
+    /// <summary>Where a screen doesn't say how they stand, the pieces lie one below the other, each in its own size.</summary>
+    public static LayoutRect? Stacked(this LayoutRect? place)
+    {
+        if (place?.Object.Get<LayoutGroup>() is null)
+            place?.Object.Add(new LineGroup { Axis = 1 });
+        return place;
+    }
+
     /// <summary>One row or cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
     public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
         list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i]));

@@ -66,7 +66,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
                 if (i < SharedRules.PartySize)
                     _members[i++] = member;
             }
-            view.Rect(0).Show("ui_sys_teamfivelistwidget", _members, Fill);
+            view.Rect(0).Stacked().Show("ui_sys_teamfivelistwidget", _members, Fill);
         });
 
         private void Fill(UiView cell, TeamMemberDetailInfo? member)

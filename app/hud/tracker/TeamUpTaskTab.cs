@@ -28,7 +28,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
             // Otherwise each keeps its place, so that nobody taps another one.
             quests = _crowded ? DoneFirst(now.Quests) : now.Quests;
             view.Image(0).Show(quests.Count == 0);
-            view.Rect(2).Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
+            view.Rect(2).Stacked().Show(QuestCell, quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
         if (view.Rect(2) is not { } rows || window is null)
             return;
@@ -78,7 +78,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart("ui_sys_main_teamup_t
         cell.Rect(1).Show(open.Count > 0);
         cell.Text(3).Show(open.Count == 0);
         cell.Text(3).Say(_log.Next(info, row));
-        cell.Rect(1).Show(GoalCell, open, (line, goal) =>
+        cell.Rect(1).Stacked().Show(GoalCell, open, (line, goal) =>
         {
             line.Text(0).Say(goal.Text);
             line.Text(1).Say(goal.Done.ToString(CultureInfo.InvariantCulture));
