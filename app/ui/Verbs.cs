@@ -207,11 +207,12 @@ public static class Verbs
         return place;
     }
 
-    /// <summary>Where a screen doesn't say how they stand, the pieces lie one below the other, each in its own size.</summary>
-    public static LayoutRect? Stacked(this LayoutRect? place)
+    /// <summary>Where a screen doesn't say how they stand, the pieces don't lie on one another, each in its own size.</summary>
+    /// <param name="axis">1 for one below the other, 0 for beside each other.</param>
+    public static LayoutRect? Stacked(this LayoutRect? place, int axis = 1)
     {
         if (place?.Object.Get<LayoutGroup>() is null)
-            place?.Object.Add(new LineGroup { Axis = 1 });
+            place?.Object.Add(new LineGroup { Axis = axis });
         return place;
     }
 

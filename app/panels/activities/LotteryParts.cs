@@ -20,7 +20,7 @@ public static class LotteryParts
     }
 
     public static void Coins(LayoutRect? place, LotteryState lottery, UiContext game) =>
-        place.Show("ui_com_coinitemwidget", lottery.Coins, (coin, item) =>
+        place.Stacked(0).Show("ui_com_coinitemwidget", lottery.Coins, (coin, item) =>
     {
         coin.Image(0).Picture(game.Rules.Item(item)?.Icon);
         coin.Text(0).Say(Wording.Number(lottery.Count(item)));

@@ -22,7 +22,7 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
-            view.Rect(3).Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) =>
+            view.Rect(3).Stacked().Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) =>
                 ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
         });
     }

@@ -73,7 +73,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
             lines.Add(($"Refined +{refined} makes it stronger than this.", Ink));
         if (row?.LevelNeed > 1)
             lines.Add(($"Level Req: {row.LevelNeed}", tooHigh ? Unmet : Ink));
-        tip.Rect(5).Show("ui_com_itemtipsinfowidget", lines, (line, told) =>
+        tip.Rect(5).Stacked().Show("ui_com_itemtipsinfowidget", lines, (line, told) =>
         {
             line.Text(2).Say(told.Text);
             line.Text(2)?.Color = told.Color;
@@ -81,7 +81,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
 
         var deeds = Deeds(item, row);
         tip.Image(0).Show(deeds.Count > 0);
-        tip.Rect(2).Show("ui_com_itemtipsoperatorbuttonwidget", deeds, (button, deed) =>
+        tip.Rect(2).Stacked().Show("ui_com_itemtipsoperatorbuttonwidget", deeds, (button, deed) =>
         {
             button.Text(0).Say(deed.Name);
             button.GraphicSwitch(0).State(deed.Look);

@@ -20,7 +20,7 @@ public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget"
             list.Show("ui_sys_skill_itemgroupwidget", known, (group, taught) =>
             {
                 group.Text(0).Say(taught.Job);
-                group.Rect(0).Show("ui_sys_skill_binditemwidget", taught.Skills, ShowSkill);
+                group.Rect(0).Stacked().Show("ui_sys_skill_binditemwidget", taught.Skills, ShowSkill);
             });
             for (int slot = 0; slot < SharedRules.BarSlots; slot++)
                 ShowSlot(view.Nested(view.Rect(slot)), slot);

@@ -66,7 +66,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart("ui_sys_skill_upgrade_c
             for (int column = 0; column < Columns; column++)
             {
                 int group = game.Rules.Skill(rows[row].ElementAtOrDefault(column), 1)?.Group ?? 0;
-                if (tree.Add(tree.Rect(FirstColumn + column),
+                if (tree.Add(tree.Rect(FirstColumn + column).Stacked(),
                     group == 0 ? "ui_sys_skill_setitemnullwidget" : "ui_sys_skill_setitemwidget") is not { } cell)
                     continue;
                 // What the screen itself has in a column stands below.

@@ -43,7 +43,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel("ui_com_skill_popup
         List<SkillRow> levels = [row];
         if (!_full && level < most && game.Rules.Skill(_group, level + 1) is { } next)
             levels.Add(next);
-        view.Rect(5).Show("ui_com_skill_popupitemwidget", levels, ShowLevel);
+        view.Rect(5).Stacked().Show("ui_com_skill_popupitemwidget", levels, ShowLevel);
 
         SkillRow wished = game.Rules.Skill(_group, Math.Min(_level + 1, row.MaxLevel)) ?? row;
         string[] needs = [.. wished.Prerequisites.Where(need => need.Level > 0)

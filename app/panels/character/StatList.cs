@@ -16,7 +16,7 @@ public sealed class StatList
     public void Show(IReadOnlyList<int> stats, Func<int, int>? addedTo = null)
     {
         _view.Show(stats.Count > 0);
-        _view?.Rect(0).Show("ui_sys_rolestatitemwidget", stats, (row, stat) =>
+        _view?.Rect(0).Stacked().Show("ui_sys_rolestatitemwidget", stats, (row, stat) =>
         {
             int added = addedTo?.Invoke(stat) ?? 0;
             row.Text(0).Say(_game.Rules.AttrName(stat));

@@ -13,7 +13,7 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart
         // Panels serve without it, too.
         if (view.Assets.Tree(Counter) is null)
             return;
-        When(() => game.Me.Version, () => view.Rect(1).Show(Counter, currencies, (counter, currency) =>
+        When(() => game.Me.Version, () => view.Rect(1).Stacked(0).Show(Counter, currencies, (counter, currency) =>
         {
             counter.Image(0).Picture(game.Rules.Item(currency)?.Icon);
             counter.Text(0).Say(Wording.Short(Have(currency)));
