@@ -138,7 +138,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         List<RoleBaseInfo?> cards = [.. Roles.Take(SharedRules.MostRoles)];
         if (cards.Count < SharedRules.MostRoles)
             cards.Add(null);
-        view.Rect(2).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
+        view.Rect(2).Stacked(0).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
         {
             bool chosen = role is not null && role == _role;
             card.Text(1).Quote(role?.Name);
