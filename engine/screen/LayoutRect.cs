@@ -110,6 +110,16 @@ public sealed class LayoutRect : Component
         return this;
     }
 
+    /// <summary>Hangs by its middle on a corner of the parent. What filled the parent gets a size of its own.</summary>
+    public LayoutRect Pin(Vector2 corner, Vector2 size)
+    {
+        if (_anchorMin != _anchorMax)
+            _sizeDelta = size;
+        (_anchorMin, _anchorMax, _pivot) = (corner, corner, new Vector2(0.5f));
+        Spoil();
+        return this;
+    }
+
     /// <summary>Gives it a size on one axis, wherever its anchors are.</summary>
     public void SetSize(int axis, float size)
     {

@@ -117,14 +117,16 @@ public sealed class HudTests
     public async Task Effects_stand_beside_each_other_wherever_a_screen_has_a_place_for_them()
     {
         GameDataStore data = await Desk.OwnAsync();
+        // The icons are drawn as large as their place, whatever that will be.
         using Desk desk = Desk.With("""
-            {"nodes":[{"c":[{"t":"box","loop":[1]}]},{"p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
-            """, "ui_sys_buffgroupwidget");
+            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","loop":[1]}]},
+            {"n":"BuffSelect_DragBtn","p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
+            """, "ui_sys_buffgroupwidget", "ui_sys_bufficon_basewidget");
         var unit = new WorldEntity { Buffs = { [1] = new BuffInfo { ConfigId = 6001 }, [2] = new BuffInfo { ConfigId = 6002 } } };
         desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit, "ui_sys_buffgroupwidget")));
         desk.Frame();
-        Assert.Equal([25, 78], desk.Layer.Collect<LayoutRect>().Where(rect => rect.Object.Name == "BuffSelect_DragBtn")
-            .Select(rect => rect.Object.Parent!.Rect!.Position.X));
+        Assert.Equal([(25, 50), (78, 50)], desk.Layer.FindNamed("BuffSelect_DragBtn")!.Children
+            .Select(icon => (icon.Rect!.Position.X, icon.Rect.Width)));
     }
 
     /// <summary>As large as the view, at its lower end, or around a point at its top.</summary>

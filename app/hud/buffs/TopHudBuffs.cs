@@ -44,9 +44,8 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
             {
                 FillIcon(icon, buff);
                 icon.Find("BuffSelect_DragBtn").Clicked(() => _details.Show(true));
-                LayoutRect place = icon.RootRect;
-                (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.UnitY, Vector2.UnitY, new Vector2(0.5f));
-                place.Position = new Vector2(cell.X / 2 + (cell.X + IconSpacing) * i, -cell.Y / 2);
+                icon.RootRect.Pin(Vector2.UnitY, cell).Position =
+                    new Vector2(cell.X / 2 + (cell.X + IconSpacing) * i, -cell.Y / 2);
             });
             _lines.Show(LinePrefab, _shown, FillLine);
             if (_shown.Count == 0)

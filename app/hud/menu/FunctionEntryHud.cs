@@ -35,9 +35,8 @@ public sealed class FunctionEntryHud(UiContext game) : UiPart("ui_sys_main_funct
             item.Image(0).Picture(entry.Icon);
             item.Text(0).Say(entry.Name);
             item.Find("SelectFunction_ClickEvent").Clicked(() => game.OpenByName(entry.Panel));
-            LayoutRect rect = item.RootRect;
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.One, Vector2.One, new Vector2(0.5f));
-            rect.Position = new Vector2(-(open.Length - i) * Cell + Cell / 2, -Cell / 2 - PadTop);
+            item.RootRect.Pin(Vector2.One, new Vector2(Cell)).Position =
+                new Vector2(-(open.Length - i) * Cell + Cell / 2, -Cell / 2 - PadTop);
         });
     }
 
