@@ -16,7 +16,7 @@ public sealed class SeenPlayers(UiContext game)
         {
             int looks = 0;
             foreach (WorldEntity entity in game.World.Entities.Values)
-                looks += entity.Kind == WorldEntity.Player ? entity.LookVersion : 0;
+                looks += entity.Kind == WorldEntity.Player ? entity.Look.GetHashCode() : 0;
             return (game.World.Entities.Count, game.World.Met.Count, looks);
         }
     }

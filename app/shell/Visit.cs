@@ -20,7 +20,7 @@ public sealed partial class Visit : IDisposable
     private double? _strandedAt;
     private long _guildChatJoined;
     private double _guildChatAt;
-    private int _lookVersion = -1;
+    private (int, object, object) _look;
     private (int Attack, int Career)? _strike;
     private (int Social, int Met) _company;
     private bool _travelling;
@@ -273,9 +273,9 @@ public sealed partial class Visit : IDisposable
         }
         // Who he is the server may tell after it has shown him.
         long role = Game.Me.Role.Value.Id;
-        if (role == 0 || Game.World.Self is not { } self || self.LookVersion == _lookVersion)
+        if (role == 0 || Game.World.Self is not { } self || self.Look == _look)
             return;
-        _lookVersion = self.LookVersion;
+        _look = self.Look;
         _looks.Remember(role, self.Appearances, self.Equip);
     }
 }

@@ -67,6 +67,19 @@ public sealed class VisitTests(World world) : IClassFixture<World>
         Assert.Equal([5L], visit.Game.Me.SkillCooldowns.Keys);
     }
 
+    [Fact]
+    public async Task Whoever_is_described_afresh_is_remembered_as_he_looks_now()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        visit.Game.Me.Role.Value.Id = 1001;
+        visit.Tick(default);
+        visit.Game.World.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1001, EquipInfo = { 401 } } });
+        visit.Tick(default);
+        Assert.Equal([401L], new RoleLooks(visit.Game.Settings).Of(1001).Equip);
+    }
+
     private Visit Begin(Desk desk, GameDataStore data, float x)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = 101 };

@@ -18,7 +18,7 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
     {
         UiModelPreview? figure = UiModelPreview.On(view.Find<RawPicture>("People_RImg"), game.View.Models, game.Data)
             ?.Frame(0.72f, new Vector2(0.5f, 0.6f), 0.9f, 0).TurnFrom(view.Find("Player_SwipeZone"));
-        When(() => game.World.Self?.LookVersion, () => figure?.ShowEntity(game.World.Self));
+        When(() => game.World.Self?.Look, () => figure?.ShowEntity(game.World.Self));
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
