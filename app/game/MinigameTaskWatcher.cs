@@ -17,17 +17,17 @@ public sealed class MinigameTaskWatcher(UiContext game)
     {
         if (game.Me.Tasks.Changes == _seen)
             return;
-        // What is under way when the record comes with the player has begun before. Later it tells of his very first quest.
-        bool first = _seen == 0 && game.Clock.Game - _cameAt < ArrivalSeconds;
+        // What is told as the player comes, at once or piece by piece, has begun before. Later it may be his very first quest.
+        bool arrives = game.Clock.Game - _cameAt < ArrivalSeconds;
         _seen = game.Me.Tasks.Changes;
         // What was given up may be gone from the list, and begins anew when it is taken again.
         Dictionary<long, TaskState> before = _known;
         _known = [];
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {
-            bool news = !before.TryGetValue(id, out TaskState last) || last != task.Status;
+            bool news = before.TryGetValue(id, out TaskState last) ? last != task.Status : !arrives;
             _known[id] = task.Status;
-            if (first || !news || game.Data.Minigames.Row(Table, id) is not { } row)
+            if (!news || game.Data.Minigames.Row(Table, id) is not { } row)
                 continue;
             var caller = new MinigameCaller { TaskId = id };
             if (task.Status == TaskState.Delivery)

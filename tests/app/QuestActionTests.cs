@@ -556,7 +556,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("Talk!, Shop", Offers());
     }
 
-    /// <summary>What was under way before is no news, whenever its record comes.</summary>
+    /// <summary>What was under way before is no news, whenever its record comes, and in how many pieces.</summary>
     [Fact]
     public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()
     {
@@ -573,6 +573,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             watcher.Tick();
             return desk.Ui.IsOpen<TypewriterPanel>();
         }
+        watcher.Tick();
+        game.World.PushRecord(MessageId.SyncTasks, Having(3, TaskState.Delivery));
         watcher.Tick();
         Assert.False(Opens(TaskState.Delivery));
         Assert.False(Opens(TaskState.Running));
