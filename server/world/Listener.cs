@@ -41,9 +41,11 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         if (LastSentence().Match(text) is { Success: true } last && Phrases.WordsOf(last.Value) is { Length: > 2 } end
             && (IsGreeting(Phrases.WordsOf(text[..last.Index])) || (Asks(last.Value, end) && Talk.Same.In(end) == 0)))
             return Hear(last.Value, speaker);
-        string[] said = [.. $" {string.Join(' ', Phrases.WordsOf(text))} "
-            .Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
-            .Split(' ').Where(word => word.Length > 0 && word != _name)];
+        string[] said = Phrases.WordsOf(text);
+        // Whoever speaks to his guild says nothing about it.
+        string guild = world.Guilds.Of(speaker.Id) is { } home && !Asks(text, said) ? NameOf(home.Name) : "";
+        said = [.. $" {string.Join(' ', said)} ".Replace($" is {_name} ", " are you ", StringComparison.Ordinal)
+            .Split(' ').Where(word => word.Length > 0 && word != _name && word != guild)];
         int greeting = Talk.Manners[Hello].Begin(said);
         if (said.Length == greeting || (IsGreeting(said) && !text.Contains('?', StringComparison.Ordinal)))
             return (voice.Manners[Hello], false);

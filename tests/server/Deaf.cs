@@ -14,9 +14,10 @@ public static class Deafness
     public static Player Bring(this World world, Scene scene, float x, float z)
     {
         var link = new Deaf(world);
+        long id = world.Store.NextId();
         link.Player = new Player
         {
-            Id = world.Store.NextId(), Character = new Character(), Link = link, Scene = scene, X = x, Z = z,
+            Id = id, Character = new Character { Id = id }, Link = link, Scene = scene, X = x, Z = z,
             Y = scene.HeightAt(x, z),
         };
         world.Settle(link.Player);

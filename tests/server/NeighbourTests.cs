@@ -99,6 +99,15 @@ public sealed class NeighbourTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_speaks_to_his_guild_says_nothing_about_it()
+    {
+        Assert.Equal(0, _harbour.World.Guilds.Apply(_player, _harbour.World.Guilds.Find("Wicks")!.Id, cancel: false));
+        Listener merle = ListenerOf("Merle");
+        Assert.Equal(VoiceOf("Merle").Manners["Bye"], merle.Hear("He wrote back! Good night, Wicks", _player).Lines);
+        Assert.Contains("We're the Wicks", merle.Hear("Who are the Wicks?", _player).Lines[0]);
+    }
+
+    [Fact]
     public void Whoever_has_done_all_is_told_of_nothing_that_he_has_done()
     {
         string Next() => ListenerOf("Tilda").Hear("What now?", _player).Lines[0];
