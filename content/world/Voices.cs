@@ -24,6 +24,14 @@ public sealed record Voice
 /// <summary>The neighbours' voices. Whatever one of them mentions he can be asked about.</summary>
 public static class Voices
 {
+    /// <summary>What one tells his friends when the story has ended.</summary>
+    private static readonly string[] Answered =
+    [
+        "stump his", "grumblestump his", "his post", "his letters", "stump a letter", "letter to the stump", "letter to a stump",
+        "letter to grumblestump", "letter to old grumblestump", "wrote to the stump", "wrote to a stump", "wrote to grumblestump",
+        "wrote to old grumblestump", "stump wrote", "grumblestump wrote", "he wrote back", "stump got", "grumblestump got",
+    ];
+
     public static Voice Tilda { get; } = new()
     {
         Tells = ["{0}", "Let me put the needles down. {0}", "{0}", "Oh, that one I know! {0}", "Sit down, I'll tell you. {0}"],
@@ -57,6 +65,8 @@ public static class Voices
         },
         Own =
         [
+            new(Answered, "You brought him an answer? Oh. I need a hanky, and mine is still wool. I'll knit him a scarf.",
+                More: "I've begun the scarf for the stump. He is so wide that it may become a rug."),
             new(["knitting", "knit", "scarf", "wool", "needles", "stitches", "stitch", "lighthouse"],
                 "It's a scarf for the lighthouse. Forty metres so far, in red and white. "
                     + "It stands in the wind all day, poor thing.",
@@ -117,6 +127,8 @@ public static class Voices
         },
         Own =
         [
+            new(Answered, "The big grumpy one was only LONELY? Kevin wants to write to him, too!",
+                More: "Kevin has written to the stump! It's one line, and it goes sideways."),
             new(["crab", "crabs", "see a crab", "kevin", "pinch"],
                 "Kevin is the one with the big claw. He lives in my bucket, and he's moving into a shell soon.",
                 More: "Kevin can wave, pinch and walk away. He's best at walking away. Sideways!"),
@@ -160,6 +172,8 @@ public static class Voices
         },
         Own =
         [
+            new(Answered, "So he sat there in the dark, and waited for the post. I'm taking him a lamp. And a biscuit.",
+                More: "The stump says that my lamp is too bright. He hasn't given it back, though."),
             new(["honey", "tin", "tins", "honey tin", "yellow tin", "blue tin", "lamp oil", "notice", "read the tins"],
                 "The yellow tin is honey, the blue one is lamp oil. They stand in the Wicks' kitchen. I mixed them up once. "
                     + "The toast burned for two days.",
@@ -213,6 +227,8 @@ public static class Voices
         },
         Own =
         [
+            new(Answered, "Late post is better than none. The Tide has made him a member. He needn't bail.",
+                More: "The stump has answered the Tide. He writes that he floats. We are most interested."),
             new(["boat", "your boat", "hole", "the hole"],
                 "She lies upside down on the beach. The hole is in the middle, so it's fair to both sides. We bail in turns.",
                 More: "We have patched the boat with a smaller boat. That one has a smaller hole."),
@@ -267,6 +283,8 @@ public static class Voices
         },
         Own =
         [
+            new(Answered, "And I hear it from YOU? I'm so moved that I've dropped my pencil.",
+                More: "I've told everybody about the stump and his post. For once I changed nothing."),
             new(["secret", "secrets", "rumour", "rumours", "gossip", "news"],
                 "A small one, then: harbour songs read the same from both ends. Finn told me. He tells everybody.",
                 More: "Another one? Captain Brindle is afraid of a seagull. Only of that one. It knows."),

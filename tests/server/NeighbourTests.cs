@@ -39,6 +39,7 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Tilda", "who wrote the letter", "signed G")]
     [InlineData("Tilda", "what is Another Face?", "practising another face")]
     [InlineData("Merle", "I gave a stump his letter. Is there cake?", "The cake is with the Wicks")]
+    [InlineData("Nico", "Hello! I brought the old stump his post.", "LONELY")]
     [InlineData("Ivy", "I have found a Cloudram! Where is it from?", "south-east of Clover Meadow")]
     public void They_know_the_country_themselves_and_whoever_asks(string who, string question, string holds)
     {
@@ -103,7 +104,7 @@ public sealed class NeighbourTests : IDisposable
     {
         Assert.Equal(0, _harbour.World.Guilds.Apply(_player, _harbour.World.Guilds.Find("Wicks")!.Id, cancel: false));
         Listener merle = ListenerOf("Merle");
-        Assert.Equal(VoiceOf("Merle").Manners["Bye"], merle.Hear("He wrote back! Good night, Wicks", _player).Lines);
+        Assert.Equal(VoiceOf("Merle").Manners["Bye"], merle.Hear("The lamps are lit! Good night, Wicks", _player).Lines);
         Assert.Contains("We're the Wicks", merle.Hear("Who are the Wicks?", _player).Lines[0]);
     }
 
