@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -59,11 +60,13 @@ public sealed class Desk : IDisposable
         WorldState? world = null)
     {
         world ??= new WorldState(() => 0);
+        // Nobody answers it.
+        client ??= new GameClient("http://localhost", ScriptedServer.Pem);
         return new UiContext
         {
             Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
-            Client = client!, Player = new PlayerController(client!, world, Host.Clock),
+            Client = client, Player = new PlayerController(client, world, Host.Clock),
             View = null!, Maps = null!, Quests = null!, Sound = null!,
         };
     }
