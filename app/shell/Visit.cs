@@ -20,7 +20,7 @@ public sealed partial class Visit : IDisposable
     private double? _strandedAt;
     private long _guildChatJoined;
     private double _guildChatAt;
-    private (int, object, object) _look;
+    private Look _look;
     private (int Attack, int Career)? _strike;
     private (int Social, int Met) _company;
     private bool _travelling;

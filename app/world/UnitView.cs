@@ -34,7 +34,7 @@ public sealed partial class UnitView
     {
         (Entity, _isSelf, _data, _palette, _models) = (entity, isSelf, data, palette, models);
         _made = (entity.Kind, entity.TemplateId);
-        _look = new Look(entity);
+        _look = entity.Look;
         Object = new SceneObject($"unit {entity.Uid}", parent);
         GameDataStore.NpcInfo? row = entity.Kind == WorldEntity.Player ? null : data.Npc(entity.TemplateId);
         IsPortal = row?.IsPortal == true;
@@ -91,7 +91,7 @@ public sealed partial class UnitView
     {
         if (entity.Kind != _made.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != _made.Template))
             return false;
-        var look = new Look(entity);
+        Look look = entity.Look;
         if (entity == Entity && look == _look)
             return true;
         _lookVersion = look.IsLike(_look) ? entity.LookVersion : entity.LookVersion - 1;
@@ -213,19 +213,5 @@ public sealed partial class UnitView
         part.Placement.SetLocal(at, Quaternion.Identity, scale);
         part.Add(new MeshRenderer { Mesh = mesh, Material = material });
         return part;
-    }
-
-    private readonly record struct Look(long Job, int Gender, long Rider, IReadOnlyDictionary<int, int> Clothes,
-        IReadOnlyList<long> Gear)
-    {
-        public Look(WorldEntity who) : this(who.TemplateId, who.Gender, who.Rider, who.Appearances, who.Equip)
-        {
-        }
-
-        /// <summary>The same things, be they told anew.</summary>
-        public bool IsLike(Look other) => (Job, Gender, Rider) == (other.Job, other.Gender, other.Rider)
-            && Gear.SequenceEqual(other.Gear)
-            && Clothes.Count == other.Clothes.Count
-            && Clothes.All(pair => other.Clothes.TryGetValue(pair.Key, out int worn) && worn == pair.Value);
     }
 }

@@ -28,8 +28,7 @@ public sealed class WorldEntity
     /// <summary>Moves when the entity must be dressed anew.</summary>
     public int LookVersion { get; set; }
 
-    /// <summary>Another one whenever something is told of its looks, be it the same once more.</summary>
-    public (int, object, object) Look => (LookVersion, Appearances, Equip);
+    public Look Look => new(TemplateId, Gender, Rider, Appearances, Equip);
 
     /// <summary>The mount it rides; 0 on foot.</summary>
     public long Rider { get; set; }
