@@ -23,7 +23,7 @@ public sealed class Outfit(Player player)
             if (!Character.Worn.Remove(place, out Stack? old))
                 continue;
             Character.Bag.Add(old);
-            ChatRequests.Tell(player, $"{Rules.Item(old.Item)?.Name} goes into your bag.");
+            ChatRequests.Tell(player, $"You put {Rules.Item(old.Item)?.Name} into your bag.");
         }
         Character.Worn[grid] = piece;
         return 0;
