@@ -76,14 +76,15 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
 
     private void ShowPerson(UiView row, long uid)
     {
+        bool chosen = uid != 0 && uid == _partner;
+        row.GraphicSwitch(0).State(chosen ? 1 : 0);
+        row.After(54).Show(chosen);
         row.After(2).Show(uid != 0);
         row.Image(5).Show(uid == 0);
         row.Text(6).Show(uid == 0);
         if (uid == 0)
             return;
         RoleCard card = _friends.Card(uid);
-        row.GraphicSwitch(0).State(uid == _partner ? 1 : 0);
-        row.After(54).Show(uid == _partner);
         row.Text(0).Quote(card.Name);
         row.Text(0).Fade(card.Online ? 1 : AwayAlpha);
         row.Text(1).Say($"Lv.{card.Level}");
