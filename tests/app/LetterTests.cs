@@ -1,3 +1,4 @@
+using System.Collections;
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
@@ -91,6 +92,30 @@ public sealed class LetterTests : IDisposable
         desk.Until(() => box.Chosen is { Claimed: true });
     }
 
+    /// <summary>Letters and gifts come through two gates, and neither waits for the other.</summary>
+    [Fact]
+    public async Task What_was_claimed_stays_so_though_older_news_of_it_come_late()
+    {
+        var gift = ("items", (object?)new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray());
+        Dictionary<string, object?> letter = ScriptedServer.Map(("Params", ScriptedServer.Map(gift)));
+        using var told = new ManualResetEventSlim(true);
+        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new Slow(told, letter)));
+        using GameClient client = await _server.EnterAsync();
+        using var desk = new Desk();
+        Mailbox box = desk.Game(client: client).Get<Mailbox>();
+        box.Load();
+        desk.Until(() => box.Chosen is not null);
+        told.Reset();
+        box.Load();
+        box.Claim();
+        _server.Push(MessageId.ClaimMail);
+        desk.Until(() => box.Chosen is { Claimed: true });
+        Send(("Params", ScriptedServer.Map(gift, ("giftReceived", true))));
+        told.Set();
+        desk.Wait(30);
+        Assert.True(box.Chosen is { Claimed: true });
+    }
+
     /// <summary>Not every server repeats of which kind a letter is.</summary>
     [Fact]
     public async Task Only_the_game_writes_with_colours()
@@ -115,4 +140,14 @@ public sealed class LetterTests : IDisposable
 
     private void Send(params (string, object?)[] letter) => _server.Services["MailService.getUserMailList"] =
         ScriptedServer.Map(("MailList", new object[] { ScriptedServer.Map([("MailId", "1"), .. letter]) }));
+
+    /// <summary>Letters that a service has looked up, but takes its time to send.</summary>
+    private sealed class Slow(ManualResetEventSlim told, params object[] letters) : ArrayList(letters)
+    {
+        public override IEnumerator GetEnumerator()
+        {
+            told.Wait();
+            return base.GetEnumerator();
+        }
+    }
 }

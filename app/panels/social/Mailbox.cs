@@ -187,8 +187,8 @@ public sealed class Mailbox(UiContext game)
                 letter.Claimed = true;
             Version++;
         }
-        // Some may have come out although not all did.
-        if (parcels.Length > 1)
+        // Some may have come out although not all did, and what is on its way may not know of it yet.
+        if (parcels.Length > 1 || _loader.Asks)
             Load();
     }
 
