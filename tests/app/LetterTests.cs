@@ -1,5 +1,5 @@
-using System.Collections;
 using Google.Protobuf;
+using Halden.Proto;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -92,28 +92,48 @@ public sealed class LetterTests : IDisposable
         desk.Until(() => box.Chosen is { Claimed: true });
     }
 
-    /// <summary>Letters and gifts come through two gates, and neither waits for the other.</summary>
-    [Fact]
-    public async Task What_was_claimed_stays_so_though_older_news_of_it_come_late()
+    /// <summary>Neither the services nor the two gates wait for one another.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Old_news_of_a_letter_that_come_late_undo_nothing(bool claims)
     {
-        var gift = ("items", (object?)new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray());
-        Dictionary<string, object?> letter = ScriptedServer.Map(("Params", ScriptedServer.Map(gift)));
-        using var told = new ManualResetEventSlim(true);
-        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new Slow(told, letter)));
-        using GameClient client = await _server.EnterAsync();
+        using var server = new ScriptedServer { Reply = _ => null, StopsAt = "MailService.getUserMailList" };
+        server.Services["MailService.deleteMail"] = ScriptedServer.Map(("Ret", new object[] { true, "" }));
+        using GameClient client = await server.EnterAsync();
         using var desk = new Desk();
         Mailbox box = desk.Game(client: client).Get<Mailbox>();
-        box.Load();
+        var gifts = new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } };
+        void Ask()
+        {
+            int before = server.Calls.Count;
+            box.Load();
+            desk.Until(() => server.Calls.Count > before);
+        }
+        void Tell(int call) => server.Frame(GateFrame.ServiceReply, new MsResponse
+        {
+            Rid = (ulong)call, Params = ByteString.CopyFrom(MiniPack.Serialize(ScriptedServer.Map(("MailList",
+                new object[] { ScriptedServer.Map(("MailId", "1"),
+                    ("Params", ScriptedServer.Map(("items", claims ? gifts.ToByteArray() : null)))) }))))
+        }.ToByteArray());
+
+        Ask();
+        Tell(server.Calls.Count);
         desk.Until(() => box.Chosen is not null);
-        told.Reset();
-        box.Load();
-        box.Claim();
-        _server.Push(MessageId.ClaimMail);
-        desk.Until(() => box.Chosen is { Claimed: true });
-        Send(("Params", ScriptedServer.Map(gift, ("giftReceived", true))));
-        told.Set();
+        Ask();
+        int late = server.Calls.Count;
+        if (claims)
+        {
+            box.Claim();
+            server.Push(MessageId.ClaimMail);
+        }
+        else
+            box.Delete("1");
+        bool Done() => claims ? box.Chosen is { Claimed: true } : box.Letters.Count == 0;
+        desk.Until(Done);
+        Tell(late);
         desk.Wait(30);
-        Assert.True(box.Chosen is { Claimed: true });
+        Assert.True(Done());
     }
 
     /// <summary>Not every server repeats of which kind a letter is.</summary>
@@ -140,14 +160,4 @@ public sealed class LetterTests : IDisposable
 
     private void Send(params (string, object?)[] letter) => _server.Services["MailService.getUserMailList"] =
         ScriptedServer.Map(("MailList", new object[] { ScriptedServer.Map([("MailId", "1"), .. letter]) }));
-
-    /// <summary>Letters that a service has looked up, but takes its time to send.</summary>
-    private sealed class Slow(ManualResetEventSlim told, params object[] letters) : ArrayList(letters)
-    {
-        public override IEnumerator GetEnumerator()
-        {
-            told.Wait();
-            return base.GetEnumerator();
-        }
-    }
 }

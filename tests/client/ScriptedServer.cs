@@ -145,7 +145,8 @@ internal sealed class ScriptedServer : IDisposable
 
     public void Push(uint id, params byte[] body) => Say(_game!, $"{id}", GateFrame.EntityMessageIn, Message(id, body));
 
-    public void Frame(ushort index, byte[] body) => (index == GateFrame.ServicePush ? _services : _game)!.SendRaw(index, body);
+    public void Frame(ushort index, byte[] body) =>
+        (index is GateFrame.ServicePush or GateFrame.ServiceReply ? _services : _game)!.SendRaw(index, body);
 
     public void HangUp() => _game!.Dispose();
 

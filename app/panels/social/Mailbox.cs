@@ -210,8 +210,8 @@ public sealed class Mailbox(UiContext game)
         if (Chosen is null || !Letters.Contains(Chosen))
             Choose(Foremost);
         Version++;
-        // There may be older ones that had no room in the list.
-        if (full)
+        // There may be older ones that had no room in the list, and a list that is on its way may still hold these.
+        if (full || _loader.Asks)
             Load();
     }
 
