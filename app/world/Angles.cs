@@ -44,7 +44,11 @@ public static class Angles
     /// <summary>Pitch, yaw and roll of a turn.</summary>
     public static Vector3 Parts(Quaternion q)
     {
-        float pitch = MathF.Asin(Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1));
+        float down = 2 * (q.W * q.X - q.Y * q.Z);
+        // For what looks straight up or down yaw and roll are the same turn.
+        if (MathF.Abs(down) > 0.99999f)
+            return new Vector3(MathF.CopySign(90, down), 2 * MathF.Atan2(q.Y, q.W) / Radian, 0);
+        float pitch = MathF.Asin(down);
         float yaw = MathF.Atan2(2 * (q.X * q.Z + q.W * q.Y), 1 - 2 * (q.X * q.X + q.Y * q.Y));
         float roll = MathF.Atan2(2 * (q.X * q.Y + q.W * q.Z), 1 - 2 * (q.X * q.X + q.Z * q.Z));
         return new Vector3(pitch, yaw, roll) / Radian;

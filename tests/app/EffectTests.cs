@@ -21,7 +21,8 @@ public sealed class EffectTests
             "12": {"g": [{"n": "fx_beam", "w": 1, "l": 60}]},
             "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
             "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}},
-            "15": {"g": [{"n": "fx_thunder", "l": 60}]}
+            "15": {"g": [{"n": "fx_thunder", "l": 60}]},
+            "16": {"g": [{"n": "fx_bless", "b": "DGripR", "t": 1, "d": 1, "l": 60}]}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -56,6 +57,19 @@ public sealed class EffectTests
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000, Face = 90 });
         Vector3 way = stage.Find("fx_bless")!.Placement.Position - stage.View.Node("DGripR").Placement.Position;
         Assert.InRange(Vector3.Distance(way, new Vector3(2, 0, 0)), 0, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(-90)]
+    [InlineData(30)]
+    [InlineData(90)]
+    public void What_is_turned_like_a_hand_is_so_also_when_that_points_straight_up_or_down(float pitch)
+    {
+        using var stage = new Stage();
+        Placement hand = stage.View.Node("DGripR").Placement;
+        hand.Rotation = Angles.Turn(new Vector3(pitch, 140, 20));
+        stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 16, EffectType = 2 });
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(hand.Rotation, stage.Find("fx_bless")!.Placement.Rotation)), 0.0001f);
     }
 
     [Fact]
