@@ -93,7 +93,11 @@ public static class PlayerLook
         Action<string, Action<SceneObject>> load, Action<SceneObject>? seated, Action<ModelAnimator>? moving)
     {
         foreach (var (effect, node) in row.Effects)
-            load(effect, shine => shine.Clone(Place(mount, node) ?? mount).Get<ModelAnimations>()?.PlayAll());
+        {
+            // Looked for before the rider is there: he may have such a place of his own.
+            SceneObject place = Place(mount, node) ?? mount;
+            load(effect, shine => shine.Clone(place).Get<ModelAnimations>()?.PlayAll());
+        }
         SceneObject seat = Place(mount, "DSeat") ?? mount;
         load(look.Body, figure =>
         {
@@ -114,8 +118,9 @@ public static class PlayerLook
     }
 
     /// <summary>A named place on a figure. What hangs there keeps its own size, however its skeleton is scaled.</summary>
-    public static SceneObject? Place(SceneObject figure, string name) =>
-        figure.FindNamed(name) is { } place ? place.Find(ModelFile.OwnSize) ?? place : null;
+    /// <param name="rider">Sits on the figure, and has places of his own.</param>
+    public static SceneObject? Place(SceneObject figure, string name, SceneObject? rider = null) =>
+        figure.FindNamed(name, rider) is { } place ? place.Find(ModelFile.OwnSize) ?? place : null;
 
     /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
     public static void Wear(SceneObject body, SceneObject part, int slot)

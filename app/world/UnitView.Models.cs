@@ -68,7 +68,8 @@ public sealed partial class UnitView
     public SceneObject? RealNode(string bind) => bind.Length == 0 || !HasModel ? Object : Bone(bind);
 
     public SceneObject? MountNode(string bind) =>
-        _riderRoot is not { Alive: true } || !HasModel ? null : bind.Length == 0 ? Model : PlayerLook.Place(Model!, bind);
+        _riderRoot is not { Alive: true } rider || !HasModel ? null
+            : bind.Length == 0 ? Model : PlayerLook.Place(Model!, bind, rider);
 
     private SceneObject? Bone(string bind) => bind switch
     {

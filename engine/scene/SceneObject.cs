@@ -152,13 +152,14 @@ public sealed class SceneObject
     }
 
     /// <summary>The first object of that name, itself included, parents before children.</summary>
-    public SceneObject? FindNamed(string name)
+    /// <param name="without">Is passed over, with all below it.</param>
+    public SceneObject? FindNamed(string name, SceneObject? without = null)
     {
         if (Name == name)
             return this;
         foreach (SceneObject child in ChildList)
         {
-            if (child.FindNamed(name) is { } found)
+            if (child != without && child.FindNamed(name, without) is { } found)
                 return found;
         }
         return null;

@@ -77,6 +77,27 @@ public class LookTests
         Assert.Equal(height, body.FindNamed("blade")!.Placement.Position.Y);
     }
 
+    /// <summary>Both have places of the same names, and what hangs there may come last.</summary>
+    [Fact]
+    public void What_shines_on_a_mount_does_not_hang_on_its_rider()
+    {
+        MountRow row = GameRules.Parse("""{ "mounts": { "7": { "m": "horse", "fx": [["glow", "DBody"]] } } }""").Mount(7)!;
+        SceneObject horse = new("horse", _scene.Root), seat = new("DSeat", horse), middle = new("DBody", horse),
+            rider = new("rider");
+        _ = new SceneObject("DBody", rider);
+        var last = new List<Action>();
+        PlayerLook.Build(("rider", []), GameRules.GenderMale, row, _ => horse, (name, use) =>
+        {
+            if (name == "glow")
+                last.Add(() => use(new SceneObject(name)));
+            else
+                use(rider);
+        });
+        last.ForEach(come => come());
+        Assert.Equal("glow", Assert.Single(middle.Children).Name);
+        Assert.Equal(middle, PlayerLook.Place(horse, "DBody", Assert.Single(seat.Children)));
+    }
+
     [Fact]
     public void The_games_own_models_can_be_opened_by_any_program() =>
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))
