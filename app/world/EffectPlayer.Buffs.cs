@@ -129,8 +129,12 @@ public sealed partial class EffectPlayer
             else
                 effect.Destroy();
         }, () => slot.Loading = false);
-        if (!comes)
-            slot.Loading = false;
+        if (comes)
+            return;
+        slot.Loading = false;
+        // His mount may still be on its way.
+        slot.Shown |= slot.Look.Attach == BuffLook.AttachMount && unit.Entity.Rider != 0
+            && LookAllowed(active, slot.Look, unit);
     }
 
     /// <summary>False when the look is not for this unit now.</summary>
