@@ -95,6 +95,12 @@ public sealed class ModelFile
                 ? (place.Scale, place.Rotation, place.Translation) : Split(node.LocalMatrix);
             made.Placement.SetLocal(Mirror(position), Mirror(rotation), scale);
         });
+        Try($"the skin of '{made.Name}'", () =>
+        {
+            // By its name a bone is found by clothes, clips and effects: a mesh that is called like one gives way.
+            if (node.Skin?.Joints.Any(joint => joint.Name == node.Name) == true)
+                made.Name += " " + node.LogicalIndex;
+        });
         Vector3 own = made.Placement.LocalScale;
         size *= MathF.Cbrt(MathF.Abs(own.X * own.Y * own.Z));
         foreach (Node child in node.VisualChildren)

@@ -40,10 +40,22 @@ public class LookTests
         Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
     }
 
+    /// <summary>Many who model call a mesh like the bone that moves it.</summary>
+    [Theory]
+    [InlineData("hips")]
+    [InlineData("head")]
+    public void Hats_and_effects_find_a_bone_though_a_mesh_is_called_like_it(string mesh)
+    {
+        SceneObject body = Make("body", 1, ["hips", "head"], mesh).Clone(_scene.Root);
+        Assert.Equal("hips", PlayerLook.Place(body, "head")!.Parent!.Name);
+        PlayerLook.Wear(body, Make("hat", "hips", "head"), PlayerLook.SlotHead);
+        Assert.True(body.FindNamed("hat")!.Collect<SkinnedRenderer>()[0].Object.ActiveInTree);
+    }
+
     [Fact]
     public void What_a_figure_drawn_in_centimetres_holds_keeps_its_own_size()
     {
-        SceneObject body = Make("body", 0.01f, "rig", "DGripR").Clone(_scene.Root);
+        SceneObject body = Make("body", 0.01f, ["rig", "DGripR"]).Clone(_scene.Root);
         PlayerLook.Wear(body, Make("sword", "grip", "blade"), PlayerLook.SlotWeaponRight);
         SceneObject sword = body.FindNamed("sword")!;
         Assert.Equal("DGripR", sword.Parent!.Parent!.Name);
@@ -109,10 +121,10 @@ public class LookTests
         });
 
     /// <summary>A triangle on the second of some bones, each of which hangs on the one before.</summary>
-    private static SceneObject Make(string name, params string[] bones) => Make(name, 1, bones);
+    private static SceneObject Make(string name, params string[] bones) => Make(name, 1, bones, "shape");
 
     /// <param name="scale">Of the first bone, and so of all.</param>
-    private static SceneObject Make(string name, float scale, params string[] bones)
+    private static SceneObject Make(string name, float scale, string[] bones, string mesh = "shape")
     {
         byte[] numbers = new byte[96];
         System.Buffer.BlockCopy(new float[] { 0, 0, 0, 1, 0, 0, 0, 1, 0 }, 0, numbers, 0, 36);
@@ -128,7 +140,7 @@ public class LookTests
             """));
         return ModelFile.Read(Encoding.UTF8.GetBytes($$"""
             { "asset": { "version": "2.0" }, "scenes": [ { "nodes": [ 0, 1 ] } ],
-              "nodes": [ { "name": "shape", "mesh": 0, "skin": 0 }, {{chain}} ],
+              "nodes": [ { "name": "{{mesh}}", "mesh": 0, "skin": 0 }, {{chain}} ],
               "skins": [ { "joints": [ {{string.Join(", ", bones.Select((_, i) => i + 1))}} ] } ],
               "meshes": [ { "primitives": [ { "attributes": { "POSITION": 0, "JOINTS_0": 1, "WEIGHTS_0": 2 } } ] } ],
               "accessors": [ { "bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3" },
