@@ -74,6 +74,28 @@ public sealed class LetterTests : IDisposable
         Assert.Equal(1, Marked());
     }
 
+    [Theory]
+    [InlineData(-60, false)]
+    [InlineData(60, true)]
+    public async Task What_comes_while_one_reads_others_stays_announced(int after, bool announced)
+    {
+        var gift = ("items", (object?)new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray());
+        Send(("CreatedTime", Wording.NowSeconds + after), ("Params", ScriptedServer.Map(gift)));
+        using GameClient client = await _server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.Me.Functions.Value.FunctionOpenInfos[Functions.MailNew] = true;
+        Mailbox box = game.Get<Mailbox>();
+        desk.Ui.Open(new Holder(new MailHud(game)));
+        box.Open = true;
+        box.Load();
+        desk.Until(() => box.Chosen is { Unclaimed: true });
+        box.Open = false;
+        desk.Frame();
+        Assert.Equal(announced, desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail"));
+    }
+
     [Fact]
     public async Task What_was_claimed_counts_as_claimed_though_the_letters_were_read_anew_meanwhile()
     {

@@ -17,7 +17,8 @@ public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
         view.Button(0).Clicked(Click);
         When(() => Letters || Friends, on => view.Button(0).Show(on));
         // Others open the letters, too: the menu, and the postmistress.
-        When(() => Letters && Math.Max(_seen, _box.Noticed) < game.World.Social.MailNotices, news => view.Image(0).Show(news));
+        When(() => (Open: Letters, News: Math.Max(_seen, _box.Noticed) < game.World.Social.MailNotices, _box.Version),
+            now => view.Image(0).Show(now.Open && (now.News || _box.Overlooked)));
         When(() => game.World.Social.FriendRequests.Count, wishes => view.RedDot(0)?.Show(wishes > 0, wishes));
     }
 

@@ -23,6 +23,7 @@ public sealed class Mailbox(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);
+    private long _openedAt = long.MaxValue;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -46,7 +47,14 @@ public sealed class Mailbox(UiContext game)
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
 
     /// <summary>Nobody has read what comes to the front only after he has left.</summary>
-    public bool Open { get; set; } = true;
+    public bool Open
+    {
+        get;
+        set => (field, _openedAt) = (value, value ? Wording.NowSeconds : _openedAt);
+    } = true;
+
+    /// <summary>Something has come while he looked into it, and still waits for him.</summary>
+    public bool Overlooked => Letters.Exists(letter => Unhandled(letter) && Wording.Seconds(letter.Created) > _openedAt);
 
     /// <summary>What one reads of a kind without having chosen it. Plain windows wait for a tap.</summary>
     private MailEntry? Foremost => game.Plain || !Open ? null : Letters.FirstOrDefault();
