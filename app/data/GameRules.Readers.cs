@@ -87,24 +87,16 @@ public sealed partial class GameRules
         ReadRows(section, Section(root, section), read);
 
     /// <summary>Lists of words, the first of which names an action and the others its arguments.</summary>
-    public static List<string[]> Actions(object? node)
+    public static List<string[]> Actions(object? node) =>
+        [.. Elements(node).Select(ActionOf).Where(action => action.Length > 0)];
+
+    /// <summary>One of them; empty for what is none.</summary>
+    public static string[] ActionOf(object? entry) => entry is List<object?> words && words.Select(word => word switch
     {
-        var actions = new List<string[]>();
-        foreach (object? entry in Elements(node))
-        {
-            if (entry is not List<object?> { Count: > 0 } words)
-                continue;
-            string[] action = [.. words.Select(word => word switch
-            {
-                double number => number.ToString("F0", Invariant),
-                string text => text,
-                _ => "",
-            })];
-            if (action[0].Length > 0)
-                actions.Add(action);
-        }
-        return actions;
-    }
+        double number => number.ToString("F0", Invariant),
+        string text => text,
+        _ => "",
+    }).ToArray() is [{ Length: > 0 }, ..] action ? action : [];
 
     private static List<object?> Elements(object? node) => node as List<object?> ?? [];
 

@@ -191,11 +191,11 @@ public sealed partial class ButtonTests
         }
     }
 
-    /// <summary>The plain main screen and its windows. Without pictures each thing is called by its name.</summary>
+    /// <summary>The plain main screen and its windows.</summary>
     private static Ui Windows(Desk desk, UiContext game)
     {
-        var gui = new Gui(desk.Host, desk.Ui.Assets.Font);
-        var ui = new Ui(gui, new Skin(gui), new Icons(desk.Host.Files, "none"), game.Sound) { Game = game };
+        Ui ui = desk.PlainWindows(game);
+        Gui gui = desk.Plain!;
         var menu = new PlainMenu(game.Sound);
         var hud = new PlainHud(ui, menu, new TouchInput(desk.Host.Input, desk.Host.Clock));
         game.Questions = ui.Questions;
@@ -210,7 +210,6 @@ public sealed partial class ButtonTests
             gui.Covered = false;
             ui.DrawInFront([]);
         };
-        desk.Plain = gui;
         return ui;
     }
 

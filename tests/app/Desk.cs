@@ -115,7 +115,14 @@ public sealed class Desk : IDisposable
     public const string Return = "Return";
 
     /// <summary>Plain windows in front of the screens, if there are any: they are known by what they say.</summary>
-    public Gui? Plain { get; set; }
+    public Gui? Plain { get; private set; }
+
+    /// <summary>Without pictures each thing in them is called by its name.</summary>
+    public Ui PlainWindows(UiContext game)
+    {
+        Plain = new Gui(Host, Ui.Assets.Font);
+        return new Ui(Plain, new Skin(Plain), new Icons(Host.Files, "none"), game.Sound) { Game = game };
+    }
 
     /// <summary>Taps the last element of a name that can be seen.</summary>
     public void Tap(string name)

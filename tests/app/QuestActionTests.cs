@@ -590,9 +590,8 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, Having(6, TaskState.CanAccept));
-        var gui = new Gui(desk.Host, desk.Ui.Assets.Font);
-        var ui = new Ui(gui, new Skin(gui), new Icons(desk.Host.Files, "none"), game.Sound) { Game = game };
-        (gui.Tell, desk.Plain) = (() => ui.DrawInFront([]), gui);
+        Ui ui = desk.PlainWindows(game);
+        desk.Plain!.Tell = () => ui.DrawInFront([]);
         ui.Open(new QuestWindow());
         desk.Touch("Accept");
         desk.Until(() => game.Messages.Now.Length > 0);

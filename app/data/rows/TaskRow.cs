@@ -14,8 +14,7 @@ public sealed class TaskRow
         GiveUp = GameRules.Int(row, "gu");
         Targets = MiniJson.Path(row, "pt") is List<object?> targets ? targets.ConvertAll(GameRules.Longs) : [];
         // A goal without a way keeps its place among the others.
-        Track = MiniJson.Path(row, "tr") is List<object?> ways
-            ? ways.ConvertAll(way => GameRules.Actions(new List<object?> { way }).FirstOrDefault([])) : [];
+        Track = MiniJson.Path(row, "tr") is List<object?> ways ? ways.ConvertAll(GameRules.ActionOf) : [];
         Accept = GameRules.Longs(MiniJson.Path(row, "ac"));
         Deliver = GameRules.Longs(MiniJson.Path(row, "de"));
     }

@@ -50,7 +50,12 @@ public sealed class Mailbox(UiContext game)
     public bool Open
     {
         get;
-        set => (field, _openedAt) = (value, value ? Wording.NowSeconds : _openedAt);
+        set
+        {
+            field = value;
+            if (value)
+                _openedAt = Wording.NowSeconds;
+        }
     } = true;
 
     /// <summary>Something has come while he looked into it, and still waits for him.</summary>
