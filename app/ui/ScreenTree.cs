@@ -30,6 +30,18 @@ public sealed class ScreenTree
     /// <summary>Its elements that are always the same, known from the first building on.</summary>
     internal (int Element, AgreedElement What)[]? Lasting { get; set; }
 
+    /// <summary>By the element that holds them: which elements the names of the agreement mean. -1 for what is missing.</summary>
+    internal Dictionary<int, Dictionary<string, List<int>>> Names { get; } = [];
+
+    internal void Call(int view, string name, int element)
+    {
+        if (!Names.TryGetValue(view, out var names))
+            Names[view] = names = new(StringComparer.Ordinal);
+        if (!names.TryGetValue(name, out List<int>? places))
+            names[name] = places = [];
+        places.Add(element);
+    }
+
     public static ScreenTree Read(string name, string json) =>
         new(name, MiniJson.Path(MiniJson.Parse(json), "nodes") as List<object?> ?? []);
 

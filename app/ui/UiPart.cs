@@ -73,6 +73,10 @@ public abstract class UiPart(string description = "")
         return part;
     }
 
+    /// <summary>Gives a part the piece that it is for, or the screen.</summary>
+    protected TPart Join<TPart, TView>(TPart part, TView view) where TPart : UiPart<TView> where TView : struct, IView<TView> =>
+        Join(part, view.View);
+
     internal void Build(GameUi ui, UiView view)
     {
         (Ui, View) = (ui, view);

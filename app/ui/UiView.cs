@@ -9,6 +9,8 @@ namespace OrrinKRAE.Mobile;
 public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes, int at = 0)
 {
     private readonly Dictionary<string, int[]>? _slots = at == 0 ? tree.Own : tree.Slots.GetValueOrDefault(at);
+    private Dictionary<string, List<int>>? _names;
+    private Dictionary<(SceneObject, string), UiView>? _inner;
     private object? _own;
 
     /// <summary>The name of the description.</summary>
@@ -100,6 +102,43 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             After(place).Show(on);
     }
 
+    /// <summary>What the agreement calls so, as what it is wanted for; null where this screen has none.</summary>
+    /// <param name="i">Which of several that are alike.</param>
+    public T? Get<T>(string name, int i = 0) where T : class => As<T>(Named(name, i));
+
+    /// <summary>The same with its own elements: always the same view.</summary>
+    public UiView? Inner(string name, int i = 0) => Inner(Named(name, i), "");
+
+    /// <summary>Another screen in it. It is built when it is first asked for, as large as the element.</summary>
+    public UiView? Filled(string name, string screen) => Inner(Named(name, 0), screen);
+
+    /// <summary>The same as a list of cells.</summary>
+    public WidgetList? List(string name) =>
+        Named(name, 0) is { } place ? place.Get<UiLoopList>() ?? place.Rect.List() : null;
+
+    private SceneObject? Named(string name, int i)
+    {
+        _names ??= tree.Names.GetValueOrDefault(at);
+        return _names is not null && _names.TryGetValue(name, out List<int>? places) && i < places.Count
+            && places[i] >= 0 && nodes[places[i]] is { Alive: true } node ? node : null;
+    }
+
+    private UiView? Inner(SceneObject? element, string screen)
+    {
+        if (element is null)
+            return null;
+        _inner ??= [];
+        if (_inner.TryGetValue((element, screen), out UiView? known))
+            return known;
+        UiView? view = screen.Length == 0 ? Nested(element) : Fill(element.Rect, screen);
+        if (view is not null)
+            _inner[(element, screen)] = view;
+        return view;
+    }
+
+    private static T? As<T>(SceneObject? element) where T : class =>
+        typeof(T) == typeof(InputField) ? element.Field() as T : element as T ?? element?.Get<T>();
+
     /// <summary>An element with what it lists for itself, or has below it.</summary>
     public UiView? Nested(SceneObject? element) =>
         element is not null && Array.IndexOf(nodes, element) is >= 0 and var inner
@@ -150,6 +189,21 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         // Some texts stand alone in a frame of their own, others right in the screen.
         return element.Above && found?.Parent is { Name: not "Root" } frame && frame != Root
             ? frame : found ?? (element.OrThis ? Root : null);
+    }
+
+    /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>
+    public IEnumerable<string> Lacks(IReadOnlyList<AgreedElement> agreed)
+    {
+        foreach (AgreedElement element in agreed.Where(element => !element.Spare && !element.Lasts))
+        {
+            SceneObject? found = Agreed(element);
+            if (found is null)
+                yield return $"{Prefab}: {element.List} {element.At} {element.Name} {element.Title} {element.Note}";
+            // What is built into a slot comes with all of it.
+            bool built = element.Note.Contains("ui_", StringComparison.Ordinal);
+            foreach (string inner in built ? [] : Nested(found)?.Lacks(element.Inner) ?? [])
+                yield return inner;
+        }
     }
 
     /// <summary>Brings everything that is always the same into its state for good.</summary>
@@ -203,7 +257,11 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     {
         foreach (AgreedElement element in agreed)
         {
-            if (Agreed(element) is not { } found || Array.IndexOf(nodes, found) is not (>= 0 and var place))
+            SceneObject? found = Agreed(element);
+            int place = Array.IndexOf(nodes, found);
+            if (element.Title.Length > 0)
+                tree.Call(at, element.Title, place);
+            if (place < 0)
                 continue;
             if (element.Lasts)
                 yield return (place, element);

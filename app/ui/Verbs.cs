@@ -15,6 +15,10 @@ public static class Verbs
 
     public static void Show(this UiView? view, bool on) => view?.Root.Show(on);
 
+    public static void Show<T>(this T view, bool on) where T : struct, IView<T> => view.View.Show(on);
+
+    public static void Show<T>(this Cells<T> cells, bool on) where T : struct, IView<T> => cells.List.Show(on);
+
     /// <summary>The game's own words, which may carry marks for colours and the like.</summary>
     public static void Say(this Label? label, string? text)
     {
@@ -230,7 +234,7 @@ public static class Verbs
     public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
         place.List().Show(cells, items, fill);
 
-    private static WidgetList? List(this LayoutRect? place) => place is null
+    internal static WidgetList? List(this LayoutRect? place) => place is null
         ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 
     private static Button Pressable(this SceneObject element)

@@ -45,6 +45,15 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
+    public void Every_screen_has_what_was_agreed_on()
+    {
+        using var desk = new Desk();
+        string[] lacks = [.. Agreement.All.SelectMany(screen =>
+            desk.Ui.Assets.Build(screen.Name, desk.Layer)?.Lacks(screen.Elements) ?? [screen.Name])];
+        Assert.True(lacks.Length == 0, string.Join("\n", lacks));
+    }
+
+    [Fact]
     public async Task Whoever_falls_while_he_talks_is_told_how_to_rise()
     {
         GameDataStore data = await Desk.OwnAsync();

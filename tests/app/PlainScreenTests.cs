@@ -50,7 +50,7 @@ public sealed class PlainScreenTests(ServerFixture server) : IClassFixture<Serve
         PlainScreens.DrawAll(Path.Combine(folder, "ui", "prefabs"));
         using var desk = new Desk(folder);
         UiContext game = desk.Game(client: client);
-        Assert.True(desk.Ui.Open(new Holder(new FriendChatBox(game, FriendChatLayout.Friends))));
+        Assert.True(desk.Ui.Open(new Holder(new FriendChatBox(game, friendsOnly: true))));
         desk.Until(() => game.Get<Friends>().All.None && desk.Layer.Parent!.FindNamed("node 54") is not null);
         Assert.False(desk.Layer.Parent!.FindNamed("node 54")!.ActiveInTree);
         Directory.Delete(folder, recursive: true);

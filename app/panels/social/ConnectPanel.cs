@@ -16,7 +16,7 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
     protected override void Bind(UiView view)
     {
         view.Button(0).OnTap(Close);
-        FriendContent friends = Join(new FriendContent(game), view.Nested(view.Rect(2)));
+        FriendContent friends = Join(new FriendContent(game), FriendsTabView.Of(view.Nested(view.Rect(2))));
         MailContent? mail = letters ? Join(new MailContent(game), view.Nested(view.Rect(1))) : null;
         if (letters)
         {

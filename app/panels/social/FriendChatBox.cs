@@ -1,16 +1,9 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Where the two sections of friends keep what they share.</summary>
-public sealed record FriendChatLayout(string Prefab, bool FriendsOnly, int Level, int Send, int Clear, int NobodyChosen)
-{
-    public static readonly FriendChatLayout Recent = new("ui_sys_friend_recentchatwidget", false, 5, 9, 4, 17);
-    public static readonly FriendChatLayout Friends = new("ui_sys_friend_friendchatwidget", true, 4, 8, 3, 15);
-}
-
 /// <summary>People at the left, and what was said between the player and one of them.</summary>
-public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiPart(layout.Prefab)
+public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<FriendChatView>
 {
-    private const string RowPrefab = "ui_sys_friend_friendlistwidget", LeftPrefab = "ui_sys_friend_chatlistleftwidget";
+    private const string LeftPrefab = "ui_sys_friend_chatlistleftwidget";
     private const string RightPrefab = "ui_sys_friend_chatlistrightwidget", Notice = "Notice";
     private const string ClearAsk = "Are you sure you want to delete the current chat history?";
 
@@ -23,37 +16,37 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
     private string _search = "";
     private long _partner;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(FriendChatView view)
     {
-        _lines = new StackedCells(view.Assets, view.Node("loop", 1)?.Get<ScrollView>(), wide: true);
-        _field = view.Input(0);
+        _lines = new StackedCells(Ui!.Assets, view.Lines, wide: true);
+        _field = view.Message;
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
-        view.Button(layout.Send).OnTap(Send);
-        view.Button(layout.Clear).OnTap(AskClear);
-        if (layout.FriendsOnly && view.Nested(view.Rect(0)) is { } bar)
-            SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), text => _search = text.Trim());
+        view.Send.OnTap(Send);
+        view.Clear.OnTap(AskClear);
+        SearchBarView bar = view.SearchBar;
+        SearchBar.Bind(bar.Words, bar.Search?.Object, bar.Clear?.Object, text => _search = text.Trim());
 
         When(() => Friends.Moment, _friends.KeepUp);
         When(() => (_chat.Returned, _partner), () => _chat.GiveBack(_field, ChatChannel.Whisper, _partner));
         When(() => _chat.WhisperVersion, _ =>
         {
-            if (!layout.FriendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
+            if (!friendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
                 _friends.Load();
         });
         When(() => (_friends.Version, _chat.WhisperVersion, _search, _partner), _ => ShowPeople(view));
-        When(() => _search, about => view.Loop(0)?.ShowTopOf(about));
+        When(() => _search, about => view.People.ShowTopOf(about));
         When(() => (_friends.Version, _chat.WhisperVersion, _partner), _ => ShowTalk(view));
         When(() => _partner, () => _field?.Focus());
     }
 
     protected override void Shown() => _friends.Load();
 
-    private void ShowPeople(UiView view)
+    private void ShowPeople(FriendChatView view)
     {
-        List<long> people = layout.FriendsOnly ? _friends.All : [.. _chat.Partners];
-        if (layout.FriendsOnly)
+        List<long> people = friendsOnly ? _friends.All : [.. _chat.Partners];
+        if (friendsOnly)
         {
             // Whoever is no friend any more is not among them.
             if (!_friends.Has(_partner))
@@ -68,46 +61,46 @@ public sealed class FriendChatBox(UiContext game, FriendChatLayout layout) : UiP
                 _partner = people.FirstOrDefault();
             else if (!people.Contains(_partner))
                 people.Insert(0, _partner);
-            view.Rect(16).Show(people.Count == 0);
+            view.Nobody.Show(people.Count == 0);
         }
         bool Found(long uid) => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase);
-        view.Loop(0).Show(RowPrefab, people.FindAll(Found), ShowPerson);
+        view.People.Show(people.FindAll(Found), ShowPerson);
     }
 
-    private void ShowPerson(UiView row, long uid)
+    private void ShowPerson(PersonView row, long uid)
     {
         bool chosen = uid != 0 && uid == _partner;
-        row.GraphicSwitch(0).State(chosen ? 1 : 0);
-        row.After(54).Show(chosen);
-        row.After(2).Show(uid != 0);
-        row.Image(5).Show(uid == 0);
-        row.Text(6).Show(uid == 0);
+        row.Look.State(chosen ? 1 : 0);
+        row.Chosen.Show(chosen);
+        row.Plate.Show(uid != 0);
+        row.Nobody.Show(uid == 0);
+        row.NobodyText.Show(uid == 0);
         if (uid == 0)
             return;
         RoleCard card = _friends.Card(uid);
-        row.Text(0).Quote(card.Name);
-        row.Text(0).Fade(card.Online ? 1 : AwayAlpha);
-        row.Text(1).Say($"Lv.{card.Level}");
-        row.Rect(8).Show(!_friends.Has(uid));
-        row.Button(0).OnTap(() => _partner = uid);
-        Avatar.Show(row.Nested(row.Rect(1)), game, 0, (int)card.Level, () => _friends.Remove(uid));
+        row.Name.Quote(card.Name);
+        row.Name.Fade(card.Online ? 1 : AwayAlpha);
+        row.Level.Say($"Lv.{card.Level}");
+        row.Stranger.Show(!_friends.Has(uid));
+        row.Choose.OnTap(() => _partner = uid);
+        Avatar.Show(row.Face.View, game, 0, (int)card.Level, () => _friends.Remove(uid));
     }
 
-    private void ShowTalk(UiView view)
+    private void ShowTalk(FriendChatView view)
     {
-        view.Rect(layout.NobodyChosen).Show(_partner == 0);
-        view.Rect(2).Show(_partner != 0);
+        view.NobodyChosen.Show(_partner == 0);
+        view.Header.Show(_partner != 0);
         _field.Show(_partner != 0);
-        view.Button(layout.Send).Show(_partner != 0);
+        view.Send.Show(_partner != 0);
         if (_partner == 0)
         {
             _lines.Show([]);
             return;
         }
         RoleCard card = _friends.Card(_partner);
-        view.Text(layout.Level).Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
-        view.Text(layout.Level + 1).Quote(card.Name);
-        view.Rect(7).Show(!_friends.Has(_partner));
+        view.Level.Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
+        view.Name.Quote(card.Name);
+        view.Stranger.Show(!_friends.Has(_partner));
         // Who he is may be known only after his lines.
         _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab,
             (line, card.Level), bubble => ShowLine(bubble, line)))]);

@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Whom one has talked to, and all friends. Each has a talk beside it.</summary>
-public sealed class FriendContent(UiContext game) : UiPart
+public sealed class FriendContent(UiContext game) : UiPart<FriendsTabView>
 {
     private const string ComingSoon = "Currently unavailable. Coming soon.";
 
@@ -9,12 +9,12 @@ public sealed class FriendContent(UiContext game) : UiPart
     private FriendChatBox? _friends;
     private bool _showsFriends;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(FriendsTabView view)
     {
-        view.Button(0).OnTap(() => game.OpenByName(FriendAddPanel.UiName));
-        view.Toggle(0).Changed(on => _showsFriends &= !on);
-        view.Toggle(1).Changed(on => _showsFriends |= on);
-        view.Extra("tog", 2)?.Get<Toggle>().Changed(on =>
+        view.Add.OnTap(() => game.OpenByName(FriendAddPanel.UiName));
+        view.Recent.Changed(on => _showsFriends &= !on);
+        view.Friends.Changed(on => _showsFriends |= on);
+        view.Group.Changed(on =>
         {
             if (!on)
                 return;
@@ -25,13 +25,13 @@ public sealed class FriendContent(UiContext game) : UiPart
         {
             ShowTab();
             if (_showsFriends)
-                _friends ??= Put(view.Rect(0), new FriendChatBox(game, FriendChatLayout.Friends));
+                _friends ??= Join(new FriendChatBox(game, friendsOnly: true), view.FriendChat);
             else
-                _recent ??= Put(view.Rect(0), new FriendChatBox(game, FriendChatLayout.Recent));
+                _recent ??= Join(new FriendChatBox(game, friendsOnly: false), view.RecentChat);
             _friends?.Show(_showsFriends);
             _recent?.Show(!_showsFriends);
         });
-        When(() => game.World.Social.FriendRequests.Count > 0, waits => view.RedDot(1)?.Show(waits));
+        When(() => game.World.Social.FriendRequests.Count > 0, waits => view.Requests?.Show(waits));
     }
 
     private void ShowTab() => View!.ChooseTab(_showsFriends ? 1 : 0, 3);

@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One place of the party: who stands there, or room for somebody.</summary>
-public sealed class TeamSlot(UiContext game, int place) : UiPart
+public sealed class TeamSlot(UiContext game, int place) : UiPart<TeamView.MembersView>
 {
     private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
 
@@ -16,49 +16,49 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart
     private UiModelPreview? _model;
     private TeamMemberDetailInfo? _member;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(TeamView.MembersView view)
     {
-        if (view.Raw(0) is { } stage)
+        if (view.Figure is { } stage)
         {
             _model = UiModelPreview.Over(stage.Object.Parent?.Rect, game.View.Models, game.Data, stage.Object.SiblingIndex)
-                ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Button(0)?.Object);
+                ?.Frame(ModelHeight, ModelAt, ModelWidth, 0).TurnFrom(view.Manage?.Object);
         }
         void Manage() => _party.Manage(_member);
-        view.Button(0).OnTap(Manage);
+        view.Manage.OnTap(Manage);
         // The figure may stand before the button.
         _model?.Object.OnTap(Manage);
-        view.Button(1).OnTap(_party.SeekCompany);
+        view.Invite.OnTap(_party.SeekCompany);
         When(() => (game.World.Social.Version, _seen.Version), () => Show(view));
     }
 
-    private void Show(UiView view)
+    private void Show(TeamView.MembersView view)
     {
         _member = _party.Exists ? _party.Members()[place] : place == 0 ? Myself() : null;
-        view.After(2).Show(_member is not null || !_party.Exists || _party.Leads);
-        view.After(3).Show(_member is not null);
-        view.Button(1).Show(_member is null);
+        view.Offered.Show(_member is not null || !_party.Exists || _party.Leads);
+        view.Card.Show(_member is not null);
+        view.Invite.Show(_member is null);
         if (_member is not { } member)
         {
             _model?.Clear();
             return;
         }
         bool own = member.Guid == game.World.SelfId;
-        view.Image(0).Picture(game.Rules.Job(member.Job)?.Icon);
-        view.Image(3).Show(_party.Exists && member.Guid == game.World.Social.PartyLeader);
-        view.Text(0).Say(member.Level.ToString(CultureInfo.InvariantCulture));
-        view.Text(own ? 2 : 1).Quote(member.Name);
-        view.Text(1).Show(!own);
-        view.Text(2).Show(own);
+        view.Job.Picture(game.Rules.Job(member.Job)?.Icon);
+        view.Leader.Show(_party.Exists && member.Guid == game.World.Social.PartyLeader);
+        view.Level.Say(member.Level.ToString(CultureInfo.InvariantCulture));
+        (own ? view.OwnName : view.Name).Quote(member.Name);
+        view.Name.Show(!own);
+        view.OwnName.Show(own);
 
         string absence = PartyDesk.Absence(member);
         string where = game.Data.Scene(member.MapId)?.Name ?? "";
-        view.Rect(2).Show(member.OnlineState != TeamMemberOnlineState.Offline && where.Length > 0);
-        view.Text(3).Say(where);
-        view.Rect(3).Show(absence.Length > 0);
+        view.Place.Show(member.OnlineState != TeamMemberOnlineState.Offline && where.Length > 0);
+        view.Map.Say(where);
+        view.Absence.Show(absence.Length > 0);
         if (absence.Length > 0)
         {
-            view.Text(4).Say(absence);
-            view.GraphicSwitch(1).State((int)member.OnlineState - 1);
+            view.AbsenceText.Say(absence);
+            view.AbsenceKind.State((int)member.OnlineState - 1);
         }
         var (job, gender, appearances, equip) = _seen.LookOf(member);
         _model?.ShowPlayer(job, gender, appearances, equip);

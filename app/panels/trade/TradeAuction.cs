@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What comes under the hammer, for guilds, for the world and for festivals.</summary>
-public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget")
+public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
 {
     private const string GuildNotStarted =
         "The auction is Yet to start. Participate in evening guild events to unlock the Guild Auction.\n\n"
@@ -21,17 +21,16 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
 
     private readonly AuctionHouse _house = game.Get<AuctionHouse>();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(AuctionView view)
     {
-        UiView? list = view.Nested(view.Rect(1)), notice = view.Nested(view.Rect(2)), pager = view.Nested(view.Rect(4));
-        view.Button(0).OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
-        Toggle? mine = view.Toggle(0);
+        view.FindGuild.OnTap(() => game.OpenByName("UI_Sys_GuildPanel"));
+        Toggle? mine = view.OnlyMine;
         mine?.SetQuietly(false);
         mine.Changed(_house.ShowOnlyMine);
-        pager?.Button(4).OnTap(() => _house.Turn(-1));
-        pager?.Button(2).OnTap(() => _house.Turn(1));
-        pager?.Button(0).OnTap(_house.AskPage);
-        new TabColumn(view.Nested(view.Rect(7)),
+        view.Pager.Back.OnTap(() => _house.Turn(-1));
+        view.Pager.Next.OnTap(() => _house.Turn(1));
+        view.Pager.Ask.OnTap(_house.AskPage);
+        new TabColumn(view.Kinds,
         [
             new ColumnTab("Guild Auction", () => Open(AuctionType.Guild, mine?.On == true)),
             new ColumnTab("World Auction", () => Open(AuctionType.World, mine?.On == true)),
@@ -43,16 +42,16 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);
-            view.Rect(1).Show(open);
-            view.Rect(2).Show(!open);
-            view.Rect(3).Show(_house.Closed);
-            view.Rect(4).Show(open);
-            view.Toggle(0).Show(open);
-            list?.Rect(1).Show(_house.Lots.None);
-            list?.Loop(0).Show("ui_sys_auctionlistitemwidget", _house.Lots, ShowLot);
-            pager?.Text(0).Say(_house.PageText);
-            notice?.Text(1).Say(_house.Closed ? JoinGuild : NotStarted);
-            notice?.Text(0).Say(_house.Closed ? NoGuild : _house.Type switch
+            view.Page.Show(open);
+            view.Notice.Show(!open);
+            view.Outsider.Show(_house.Closed);
+            view.Pager.Show(open);
+            mine.Show(open);
+            view.Page.Empty.Show(_house.Lots.None);
+            view.Page.Lots.Show(_house.Lots, ShowLot);
+            view.Pager.Number.Say(_house.PageText);
+            view.Notice.Heading.Say(_house.Closed ? JoinGuild : NotStarted);
+            view.Notice.Text.Say(_house.Closed ? NoGuild : _house.Type switch
             {
                 AuctionType.Guild => GuildNotStarted,
                 AuctionType.World => NoWorld,
@@ -60,7 +59,7 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             });
         });
         // Their times go on without a word from the server.
-        When(() => Wording.NowSeconds, () => list?.Loop(0)?.Refresh());
+        When(() => Wording.NowSeconds, () => view.Page.Lots.Refresh());
     }
 
     private void Open(AuctionType type, bool onlyMine)
@@ -70,27 +69,27 @@ public sealed class TradeAuction(UiContext game) : UiPart("ui_sys_auctionwidget"
             _house.Load();
     }
 
-    private void ShowLot(UiView cell, BiddingAuctionItem lot)
+    private void ShowLot(LotView cell, BiddingAuctionItem lot)
     {
         long left = Wording.SecondsUntil(lot.EndTime);
         bool leads = _house.Leads(lot), placed = lot.IsBidding || leads;
         ItemRow? item = game.Rules.Item(lot.ItemId);
         string coin = game.Rules.IconOf(SharedRules.TradeZeze);
-        cell.Text(7).Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
-        cell.Text(8).Say(left < 1 ? Ended : Durations.Clock(left));
-        cell.Text(9).Say(Wording.Number(lot.ItemPrice));
-        cell.Text(10).Say(Wording.Number(AuctionHouse.Price(lot)));
-        cell.Image(3).Picture(coin);
-        cell.Image(4).Picture(coin);
-        cell.After(55).Show(lot.State != AuctionState.Bidding);
-        cell.After(60).Show(lot.State == AuctionState.Bidding);
-        ItemCell shown = ItemCell.In(cell, cell.Rect(4));
+        cell.Name.Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
+        cell.TimeLeft.Say(left < 1 ? Ended : Durations.Clock(left));
+        cell.StartPrice.Say(Wording.Number(lot.ItemPrice));
+        cell.Price.Say(Wording.Number(AuctionHouse.Price(lot)));
+        cell.StartCoin.Picture(coin);
+        cell.Coin.Picture(coin);
+        cell.Waiting.Show(lot.State != AuctionState.Bidding);
+        cell.Running.Show(lot.State == AuctionState.Bidding);
+        ItemCell shown = ItemCell.In(cell.Item);
         shown.Show(item);
         shown.Explain(game, item);
-        cell.Text(11).Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
-        cell.Image(5).Show(placed || lot.IsBidded);
-        cell.Text(12).Say(placed ? BidPlaced : Outbid);
-        cell.Button(3).Allow(_house.MayBid(lot));
-        cell.Button(3).OnTap(() => _house.Bid(lot, BidPlaced));
+        cell.BidWord.Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
+        cell.Mine.Show(placed || lot.IsBidded);
+        cell.Standing.Say(placed ? BidPlaced : Outbid);
+        cell.Bid.Allow(_house.MayBid(lot));
+        cell.Bid.OnTap(() => _house.Bid(lot, BidPlaced));
     }
 }

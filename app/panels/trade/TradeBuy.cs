@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What there is of a kind, or everybody who sells one thing.</summary>
-public sealed class TradeBuy(UiContext game) : UiPart
+public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
 {
     private const int StockShownMax = 99;
     private const string NoStock = "<color=#B75949>0</color>", SearchHint = "Item name";
@@ -11,72 +11,72 @@ public sealed class TradeBuy(UiContext game) : UiPart
 
     private readonly Market _market = game.Get<Market>();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ExchangeView.BuyingView view)
     {
-        view.Button(2).OnTap(_market.BackToItems);
-        view.Button(3).OnTap(_market.Load);
-        view.Button(5).OnTap(_market.AskSearch);
-        view.Button(6).OnTap(_market.AskPage);
-        view.Button(7).OnTap(() => _market.Turn(1));
-        view.Button(8).OnTap(() => _market.Turn(-1));
+        view.Leave.OnTap(_market.BackToItems);
+        view.Reload.OnTap(_market.Load);
+        view.Search.OnTap(_market.AskSearch);
+        view.Ask.OnTap(_market.AskPage);
+        view.Next.OnTap(() => _market.Turn(1));
+        view.Back.OnTap(() => _market.Turn(-1));
         _market.Forget();
-        view.Toggle(0)?.SetQuietly(false);
-        view.Toggle(0).Changed(_market.ShowOnlyForSale);
+        view.OnlyOffered?.SetQuietly(false);
+        view.OnlyOffered.Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
-        When(() => (_market.Item, _market.Page), about => view.Loop(1)?.ShowTopOf(about));
+        When(() => (_market.Item, _market.Page), about => view.Listings.ShowTopOf(about));
         // They wait without a word from the server.
-        When(() => Wording.NowSeconds, () => view.Loop(1)?.Refresh());
+        When(() => Wording.NowSeconds, () => view.Listings.Refresh());
     }
 
     protected override void Shown() => _market.Refresh();
 
-    private void Render(UiView view)
+    private void Render(ExchangeView.BuyingView view)
     {
         bool sellers = _market.Item != 0;
         int rows = sellers ? _market.Listings.Count : _market.Items.Count;
-        view.After(21).Show(!sellers);
-        view.After(34).Show(sellers);
-        view.Toggle(0).Show(!sellers);
-        view.Extra<Label>("Sought").Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Extra<Label>("Ware").Say(sellers ? game.Rules.NameOf(_market.Item) : "");
-        view.Loop(0).Show(!sellers);
-        view.Loop(1).Show(sellers);
+        view.GoodsHead.Show(!sellers);
+        view.ListingsHead.Show(sellers);
+        view.OnlyOffered.Show(!sellers);
+        view.Sought.Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
+        view.Ware.Say(sellers ? game.Rules.NameOf(_market.Item) : "");
+        view.Goods.Show(!sellers);
+        view.Listings.Show(sellers);
         if (sellers)
-            view.Loop(1).Show("ui_sys_tradecellreturnlist_comwidget", _market.Listings, ShowListing);
+            view.Listings.Show(_market.Listings, ShowListing);
         else
-            view.Loop(0).Show("ui_sys_tradecellfolderlist_comwidget", _market.Items, ShowItem);
-        view.Rect(1).Show(sellers ? _market.Listings.None : _market.Items.None);
-        view.Text(1).Say(sellers ? NobodySells : NoItems);
-        view.Rect(7).Show(rows > 0);
-        view.Text(8).Say(_market.PageText);
+            view.Goods.Show(_market.Items, ShowItem);
+        view.Empty.Show(sellers ? _market.Listings.None : _market.Items.None);
+        view.EmptyText.Say(sellers ? NobodySells : NoItems);
+        view.Pager.Show(rows > 0);
+        view.Number.Say(_market.PageText);
     }
 
-    private void ShowItem(UiView cell, int item)
+    private void ShowItem(GoodsView cell, int item)
     {
         int count = _market.Count(item);
-        cell.Text(2).Say(game.Rules.NameOf(item));
-        ItemCell.In(cell, cell.WidgetSlot(0), ItemCell.Small).Show(game.Rules.Item(item));
-        cell.Text(3).Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
-        cell.Rect(1).Show(count > 0);
-        cell.Text(1).Show(count == 0);
-        cell.Text(0).Say(Wording.Number(_market.LowestPrice(item)));
-        cell.Image(1).Picture(game.Rules.IconOf(_market.CurrencyOf(item)));
-        cell.Button(0).OnTap(() => _market.OpenItem(item));
+        cell.Name.Say(game.Rules.NameOf(item));
+        ItemCell.In(cell.Item, ItemCell.Small).Show(game.Rules.Item(item));
+        cell.Stock.Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
+        cell.Offer.Show(count > 0);
+        cell.NoPrice.Show(count == 0);
+        cell.Price.Say(Wording.Number(_market.LowestPrice(item)));
+        cell.Coin.Picture(game.Rules.IconOf(_market.CurrencyOf(item)));
+        cell.Open.OnTap(() => _market.OpenItem(item));
     }
 
-    private void ShowListing(UiView row, CCommodityInfo listing)
+    private void ShowListing(ListingView row, CCommodityInfo listing)
     {
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
-        row.Text(0).Say(game.Rules.NameOf(item));
-        ItemCell ware = ItemCell.In(row, row.WidgetSlot(0), ItemCell.Small);
+        row.Name.Say(game.Rules.NameOf(item));
+        ItemCell ware = ItemCell.In(row.Item, ItemCell.Small);
         ware.Show(game.Rules.Item(item), listing.Quantity);
         ware.Explain(game, game.Rules.Item(item));
-        row.Text(1).Say(Wording.Number((long)listing.ItemPrice));
-        row.Image(1).Picture(game.Rules.IconOf(listing.CurrencyType));
-        row.Image(3).Show(wait > 0);
+        row.Price.Say(Wording.Number((long)listing.ItemPrice));
+        row.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
+        row.Notice.Show(wait > 0);
         // The last minute is one, too.
-        row.Text(2).Say(Durations.HourMinute(wait > 0 ? wait + 59 : 0));
-        row.Button(0).OnTap(() => _market.Buy(listing));
+        row.NoticeTime.Say(Durations.HourMinute(wait > 0 ? wait + 59 : 0));
+        row.Buy.OnTap(() => _market.Buy(listing));
     }
 }

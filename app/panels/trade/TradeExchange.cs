@@ -1,20 +1,20 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The exchange: buying by kinds, and selling.</summary>
-public sealed class TradeExchange(UiContext game) : UiPart("ui_sys_tradecellwidget")
+public sealed class TradeExchange(UiContext game) : UiPart<ExchangeView>
 {
     private readonly Market _market = game.Get<Market>();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ExchangeView view)
     {
-        Join(new TradeBuy(game), view.Nested(view.Rect(2)));
-        Join(new TradeSell(game), view.Nested(view.Rect(4)));
+        Join(new TradeBuy(game), view.Buying);
+        Join(new TradeSell(game), view.Selling);
         void Sell(bool on)
         {
-            view.Rect(1).Show(!on);
-            view.Rect(3).Show(on);
+            view.BuyArea.Show(!on);
+            view.SellArea.Show(on);
         }
-        new TabColumn(view.Nested(view.Rect(6)),
+        new TabColumn(view.Kinds,
         [
             new ColumnTab("Buy", () => { }, [.. Market.Kinds.Select(kind => new ColumnTab(kind.Name, () =>
             {

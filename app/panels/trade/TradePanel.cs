@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The exchange and the auctions, one at a time.</summary>
-public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
+public sealed class TradePanel(UiContext game) : UiPanel<TradeView>
 {
     public const int Auction = 1;
 
@@ -15,20 +15,18 @@ public sealed class TradePanel(UiContext game) : UiPanel("ui_sys_tradepanel")
     /// <summary>What is shown.</summary>
     public int Section { get; set; } = Exchange;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(TradeView view)
     {
-        if (view.Nested(view.Rect(0)) is not { } frame)
-            return;
-        frame.Button(0).OnTap(Close);
-        Join(new CoinBar(game, SharedRules.TradeZeze), frame.Nested(frame.Extra("CoinBar")));
+        TradeView.FrameView frame = view.Frame;
+        frame.Close.OnTap(Close);
+        Join(new CoinBar(game, SharedRules.TradeZeze), frame.CoinBar.View);
         When(() => Section, section =>
         {
-            TabRow.Show(frame.Loop(0), "ui_com_pop_toptabwidget", Sections, section, tab => Section = tab,
-                (tab, index) => tab.After(4).Show(index == section));
+            TabRow.Show(frame.Sections, Sections, section, tab => Section = tab, (tab, on) => tab.Chosen.Show(on));
             if (section == Exchange)
-                _exchange ??= Put(frame.Rect(0), new TradeExchange(game));
+                _exchange ??= Join(new TradeExchange(game), frame.Exchange);
             else
-                _auction ??= Put(frame.Rect(0), new TradeAuction(game));
+                _auction ??= Join(new TradeAuction(game), frame.Auction);
             _exchange?.Show(section == Exchange);
             _auction?.Show(section == Auction);
         });

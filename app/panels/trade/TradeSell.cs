@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The player's stalls, and what he could put there.</summary>
-public sealed class TradeSell(UiContext game) : UiPart
+public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
 {
     private const int MinBagCells = 24, LockedShown = 1;
     private const string Locked = "Locked", Pending = "Pending Listing";
@@ -13,15 +13,15 @@ public sealed class TradeSell(UiContext game) : UiPart
     private readonly Market _market = game.Get<Market>();
     private readonly Stall _stall = game.Get<Stall>();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ExchangeView.SellingView view)
     {
         // Their times go on without a word from the server.
         When(() => (_stall.Version, _stall.Slots, Wording.NowSeconds), _ =>
         {
-            view.Text(1).Say(_stall.Mine.Known ? $"({_stall.Mine.Count}/{_stall.Slots})" : "");
+            view.Used.Say(_stall.Mine.Known ? $"({_stall.Mine.Count}/{_stall.Slots})" : "");
             CCommodityInfo?[] stalls = !_stall.Mine.Known
                 ? [] : [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
-            view.Loop(0).Show("ui_sys_tradecellmystalllist_comwidget", stalls, ShowStall);
+            view.Stalls.Show(stalls, ShowStall);
         });
         // Whatever is sold comes with a letter.
         When(() => game.World.Social.MailNotices, _stall.Load);
@@ -29,7 +29,7 @@ public sealed class TradeSell(UiContext game) : UiPart
         {
             List<ItemBaseInfo> goods = _stall.Goods;
             ItemBaseInfo?[] cells = [.. goods, .. new ItemBaseInfo?[Math.Max(0, MinBagCells - goods.Count)]];
-            view.Loop(1).Show(ItemCell.Small, cells, ShowGoods);
+            view.Bag.Show(cells, ShowGoods);
         });
     }
 
@@ -39,9 +39,9 @@ public sealed class TradeSell(UiContext game) : UiPart
             game.Toast(NothingToSell);
     }
 
-    private void ShowGoods(UiView view, ItemBaseInfo? item)
+    private void ShowGoods(SmallThingView view, ItemBaseInfo? item)
     {
-        ItemCell cell = ItemCell.Of(view);
+        ItemCell cell = ItemCell.Of(view.View!);
         if (item is null)
             cell.Empty();
         else
@@ -60,33 +60,35 @@ public sealed class TradeSell(UiContext game) : UiPart
         });
     }
 
-    private void ShowStall(UiView cell, CCommodityInfo? listing, int index)
+    private void ShowStall(StallView cell, CCommodityInfo? listing, int index)
     {
         long left = listing is null ? 0 : Wording.SecondsUntil(listing.SuspensionTime);
         bool free = listing is null, locked = index >= _stall.Slots, expired = left < 1 && listing?.SuspensionTime > 0;
-        cell.ShowAfter(free, 4, 5);
-        cell.ShowAfter(locked, 6);
-        cell.ShowAfter(free && !locked, 7);
-        cell.ShowAfter(!free, 9, 26);
-        cell.ShowAfter(!free && !expired, 27);
-        cell.ShowAfter(expired, 29);
-        cell.ShowAfter(locked || expired, 30);
-        cell.Image(4).Show(expired);
-        cell.Text(0).Show(free);
+        cell.Free.Show(free);
+        cell.FreeGround.Show(free);
+        cell.Locked.Show(locked);
+        cell.Plus.Show(free && !locked);
+        cell.Listed.Show(!free);
+        cell.Pattern.Show(!free);
+        cell.Running.Show(!free && !expired);
+        cell.Expired.Show(expired);
+        cell.Shade.Show(locked || expired);
+        cell.ExpiredShade.Show(expired);
+        cell.Hint.Show(free);
         if (listing is null)
         {
-            cell.Text(0).Say(locked ? Locked : Pending);
-            cell.Button(0).OnTap(() => game.Toast(locked ? Locked : ChooseItem));
+            cell.Hint.Say(locked ? Locked : Pending);
+            cell.TakeBack.OnTap(() => game.Toast(locked ? Locked : ChooseItem));
             return;
         }
         int item = Market.ItemOf(listing);
-        cell.Text(2).Say(game.Rules.NameOf(item));
-        cell.Text(1).Say(Wording.Number((long)listing.ItemPrice));
-        cell.Image(3).Picture(game.Rules.IconOf(listing.CurrencyType));
-        ItemCell.In(cell, cell.Rect(2), ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
-        cell.Text(3)
+        cell.Name.Say(game.Rules.NameOf(item));
+        cell.Price.Say(Wording.Number((long)listing.ItemPrice));
+        cell.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
+        ItemCell.In(cell.Item, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
+        cell.Time
             .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
-        cell.Button(0).OnTap(() => _stall.TakeBack(listing));
+        cell.TakeBack.OnTap(() => _stall.TakeBack(listing));
     }
 
     private static string TimeOf(long wait, long left) =>

@@ -4,17 +4,15 @@ namespace OrrinKRAE.Mobile;
 public sealed record ColumnTab(string Name, Action Choose, params IReadOnlyList<ColumnTab> Sub);
 
 /// <summary>A column of tabs, one of them chosen. A chosen tab that has others below it folds and unfolds them.</summary>
-/// <param name="column">Its first list holds the tabs.</param>
-public sealed class TabColumn(UiView? column, IReadOnlyList<ColumnTab> tabs)
+public sealed class TabColumn(TabColumnView column, IReadOnlyList<ColumnTab> tabs)
 {
     /// <summary>The looks of a tab that isn't chosen, and of one that is and has nothing open below it.</summary>
     public const int Normal = 0, Folded = 3;
 
-    private const string TabPrefab = "ui_com_maxtab_typelistwidget", OptionPrefab = "ui_com_max_optionslistwidget";
     private const int Unfolded = 1;
     private const float Gap = 6, Above = 11, OptionHeight = 64, OptionGap = -2, OptionsAbove = 13;
 
-    private readonly LayoutRect? _place = column?.Loop(0)?.Content.Column(Gap, Above);
+    private readonly LayoutRect? _place = (column.Tabs.List as UiLoopList)?.Content.Column(Gap, Above);
     private int _main, _sub;
     private bool _open;
 
@@ -27,24 +25,24 @@ public sealed class TabColumn(UiView? column, IReadOnlyList<ColumnTab> tabs)
         (_open ? tab.Sub[sub] : tab).Choose();
     }
 
-    private void Render() => _place.Show(TabPrefab, tabs, (cell, tab, index) =>
+    private void Render() => new Cells<ColumnTabView>(_place.List()).Show(tabs, (cell, tab, index) =>
     {
         bool chosen = index == _main, open = chosen && _open;
-        cell.Text(0).Say(tab.Name);
-        cell.GraphicSwitch(0).State(open ? Unfolded : chosen ? Folded : Normal);
-        cell.After(6).Show(chosen);
-        cell.Image(0).Show(tab.Sub.Count > 0);
-        cell.Button(0).OnTap(() => Tap(index));
-        cell.Rect(0).Show(open);
-        if (!open || cell.Loop(0) is not { } options)
+        cell.Name.Say(tab.Name);
+        cell.Look.State(open ? Unfolded : chosen ? Folded : Normal);
+        cell.Chosen.Show(chosen);
+        cell.Arrow.Show(tab.Sub.Count > 0);
+        cell.Choose.OnTap(() => Tap(index));
+        cell.Room.Show(open);
+        if (!open || cell.Options.List is not { } options)
             return;
         options.Object.Rect!.SetSize(1, OptionsAbove + (OptionHeight + OptionGap) * tab.Sub.Count - OptionGap);
-        options.Show(OptionPrefab, tab.Sub, (option, entry, sub) =>
+        cell.Options.Show(tab.Sub, (option, entry, sub) =>
         {
-            option.Text(0).Say(entry.Name);
-            option.GraphicSwitch(0).State(sub == _sub ? 1 : 0);
-            option.After(8).Show(sub == _sub);
-            option.Button(0).OnTap(() => Select(index, sub));
+            option.Name.Say(entry.Name);
+            option.Look.State(sub == _sub ? 1 : 0);
+            option.Chosen.Show(sub == _sub);
+            option.Choose.OnTap(() => Select(index, sub));
         });
     });
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using OrrinKRAE.Agreed;
 
 namespace OrrinKRAE.Content;
 
@@ -10,8 +11,9 @@ public sealed class Element(string name)
 {
     private readonly List<(string Kind, Dictionary<string, object> Members)> _parts = [];
     private readonly List<(string List, int At)> _slots = [];
+    private readonly List<(string Name, int Which)> _names = [];
 
-    public string Name { get; } = name;
+    public string Name { get; private set; } = name;
     public List<Element> Children { get; } = [];
     public IReadOnlyList<(string Kind, Dictionary<string, object> Members)> Parts => _parts;
 
@@ -73,6 +75,50 @@ public sealed class Element(string name)
     {
         _slots.Add((list, at));
         return this;
+    }
+
+    /// <summary>It is what the agreement calls so, in the box around it.</summary>
+    public Element Is(params string[] names)
+    {
+        _names.AddRange(names.Select(name => (name, 0)));
+        return this;
+    }
+
+    /// <summary>It is one of several that the agreement has alike.</summary>
+    public Element Is(string name, int i)
+    {
+        _names.Add((name, i));
+        return this;
+    }
+
+    /// <summary>The first text below it is what the agreement calls so.</summary>
+    public Element Says(string name)
+    {
+        All().First(element => element._parts.Exists(part => part.Kind == "txt")).Is(name);
+        return this;
+    }
+
+    /// <summary>Gives it and all below it the slots that their names stand for.</summary>
+    /// <param name="agreed">What the box around it has.</param>
+    public void Agree(IReadOnlyList<AgreedElement> agreed)
+    {
+        foreach (var (name, i) in _names)
+        {
+            AgreedElement slot = agreed.Where(element => element.Title == name).ElementAtOrDefault(i)
+                ?? throw new InvalidDataException($"Nobody has agreed on '{name}', only on "
+                    + string.Join(", ", agreed.Select(element => element.Title).Where(title => title.Length > 0).Distinct()));
+            if (slot.Name.Length > 0)
+                Name = slot.Name;
+            else
+                Slot(slot.List, slot.At);
+        }
+        _names.Clear();
+        AgreedElement[] own = [.. agreed.Where(element => element.Name == Name || _slots.Contains((element.List, element.At)))];
+        // The outermost element may be a box, too: it has what the screen has.
+        if (IsBox && own.Length > 0)
+            agreed = [.. own.SelectMany(element => element.Inner)];
+        foreach (Element child in Children)
+            child.Agree(agreed);
     }
 
     /// <summary>The same for an element below it.</summary>

@@ -40,6 +40,12 @@ public static partial class Kit
         Text(price, Normal, White, Spot.Left, bold: true).Slot("txt", text))
         .Part("hlg", ("sp", 8), ("al", (int)at), ("ctl", new[] { 1, 1 })).Sized(200, 40);
 
+    /// <summary>The same, called Coin and Price by the agreement.</summary>
+    public static Element PriceTag(string price, Spot at = Spot.Left) => Group("Price",
+        Chosen("coin", "Coin").Is("Coin").Part("le", ("pref", new[] { 36, 36 })),
+        Text(price, Normal, White, Spot.Left, bold: true).Is("Price"))
+        .Part("hlg", ("sp", 8), ("al", (int)at), ("ctl", new[] { 1, 1 })).Sized(200, 40);
+
     /// <summary>Somebody's face, a box of its own: picture 4 the job, text 1 the level, button 0.</summary>
     public static Element Avatar(float size) => Group("Avatar",
         Pressed(Image("slot", "Avatar_Btn"), 0.95f).Slot("btn", 0)

@@ -11,39 +11,40 @@ public static class ExchangeScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_tradecellwidget", Group("Exchange",
-            KindColumn(6), Buying().Slot("rect", 1).Slot("rect", 2).At(Kinds + Gap, 0, Room, 856),
-            StallScreens.Selling().Slot("rect", 3).Slot("rect", 4).At(Kinds + Gap, 0, Room, 856).Off())),
+            KindColumn(), Buying().Is("BuyArea", "Buying").At(Kinds + Gap, 0, Room, 856),
+            StallScreens.Selling().Is("SellArea", "Selling").At(Kinds + Gap, 0, Room, 856).Off())),
         new("ui_sys_tradecellfolderlist_comwidget", Row("Goods", Wide, ItemHigh,
-            Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(20, 24, SmallCell, SmallCell),
-            Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Slot("txt", 2).At(120, 20, 380, 44),
-            Text("For Sale: 12", Small, Soft).Slot("txt", 3).At(120, 68, 380, 36),
-            PriceTag("26", 1, 0).Slot("rect", 1).Pin(Spot.Right, 8, 0, 168, 40),
-            Text("No price", Normal, Soft).Slot("txt", 1).Pin(Spot.Right, 8, 0, 168, 40))),
+            Group("Item").Is("Item").Shows("ui_com_itemnewwidget_s").At(20, 24, SmallCell, SmallCell),
+            Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Is("Name").At(120, 20, 380, 44),
+            Text("For Sale: 12", Small, Soft).Is("Stock").At(120, 68, 380, 36),
+            PriceTag("26").Is("Offer").Pin(Spot.Right, 8, 0, 168, 40),
+            Text("No price", Normal, Soft).Is("NoPrice").Pin(Spot.Right, 8, 0, 168, 40))),
         new("ui_sys_tradecellreturnlist_comwidget", Image("card", "Listing").With(
-            Group("Item").Slot("widget", 0).Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
-            Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Slot("txt", 0).At(112, 14, 360, 38),
-            PriceTag("26", 1, 1).At(112, 54, 200, 36),
-            Image("sign_hourglassempty", "Clock", Soft).Slot("img", 3)
-                .With(Text("00:05", Small, Soft).Slot("txt", 2).At(36, -4, 120, 36)).At(352, 58, 28, 28),
-            Blue("Buy", "Buy_Btn").Slot("btn", 0).Pin(Spot.Right, 16, 0, 168, Button)).Sized(Wide, ListingHigh)),
+            Group("Item").Is("Item").Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
+            Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Is("Name").At(112, 14, 360, 38),
+            PriceTag("26").At(112, 54, 200, 36),
+            Image("sign_hourglassempty", "Clock", Soft).Is("Notice")
+                .With(Text("00:05", Small, Soft).Is("NoticeTime").At(36, -4, 120, 36)).At(352, 58, 28, 28),
+            Blue("Buy", "Buy_Btn").Is("Buy").Pin(Spot.Right, 16, 0, 168, Button)).Sized(Wide, ListingHigh)),
     ];
 
     private static Element Buying() => Group("Buying",
-        Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Slot("tog", 0).At(8, 8, 360, 56),
-            Pressed(Image("field", "Search_Btn")).Slot("btn", 5)
+        Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Is("OnlyOffered").At(8, 8, 360, 56),
+            Pressed(Image("field", "Search_Btn")).Is("Search")
                 .With(Image("sign_search", "Sign", Soft).Pin(Spot.Left, 20, 0, 40, 40),
-                    Text("Item name", Normal, Soft, name: "Sought").Fill(76, 0, 20, 0))
+                    Text("Item name", Normal, Soft).Is("Sought").Fill(76, 0, 20, 0))
                 .Pin(Spot.TopRight, 0, 0, 480, Button))
-            .Slot("node", 21),
-        Group("TopListing", Slate("Back", "Return_Btn").Slot("btn", 2).At(0, 0, 200, Button),
-            Text("Honeyclover Tea", Large, Gold, Spot.Left, "Ware", bold: true).Fill(224, 0, 0, 0)).Slot("node", 34).Off()
+            .Is("GoodsHead"),
+        Group("TopListing", Slate("Back", "Return_Btn").Is("Leave").At(0, 0, 200, Button),
+            Text("Honeyclover Tea", Large, Gold, Spot.Left, bold: true).Is("Ware").Fill(224, 0, 0, 0)).Is("ListingsHead").Off()
             .Band(0, Button),
-        List("Items", Wide, ItemHigh).Slot("loop", 0).Shows("ui_sys_tradecellfolderlist_comwidget", 10).Fill(0, 88, 0, 88),
-        List("Listings", Wide, ListingHigh).Slot("loop", 1).Shows("ui_sys_tradecellreturnlist_comwidget", 12).Fill(0, 88, 0, 88)
+        List("Items", Wide, ItemHigh).Is("Goods").Shows("ui_sys_tradecellfolderlist_comwidget", 10).Fill(0, 88, 0, 88),
+        List("Listings", Wide, ListingHigh).Is("Listings").Shows("ui_sys_tradecellreturnlist_comwidget", 12).Fill(0, 88, 0, 88)
             .Off(),
-        Empty("There are no items here.", "sign_shoppingbasket").Texts(1).Slot("rect", 1).Pin(Spot.Center).Off(),
-        Pager(8, 6, 7, 8).Slot("rect", 7).Pin(Spot.Bottom, 0, 0, 400, Button),
+        Empty("There are no items here.", "sign_shoppingbasket").Says("EmptyText").Is("Empty").Pin(Spot.Center).Off(),
+        Pager().Is("Pager").Pin(Spot.Bottom, 0, 0, 400, Button),
         Text("Silver comes from what you sell here.", Small, Soft, Spot.Left).Pin(Spot.BottomLeft, 8, 0, 520, Button),
-        Slate("Free", "Refresh_Btn").Slot("btn", 3).Texts(7).With(Image("sign_refresh", "Sign").Pin(Spot.Left, 20, 0, 36, 36))
+        Slate("Free", "Refresh_Btn").Is("Reload").Says("ReloadText")
+            .With(Image("sign_refresh", "Sign").Pin(Spot.Left, 20, 0, 36, 36))
             .Pin(Spot.BottomRight, 0, 0, 200, Button)).Box();
 }

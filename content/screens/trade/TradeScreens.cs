@@ -16,23 +16,23 @@ public static class TradeScreens
     private static IEnumerable<ScreenFile> Window =>
     [
         new("ui_sys_tradepanel", FullWindow("TradePanel", Group("Trade",
-            Title("Trade"), CloseButton().Slot("btn", 0), TitleRule(),
-            List("Sections", 280, 64, 8, sideways: true).Slot("loop", 0).Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
+            Title("Trade"), CloseButton().Is("Close"), TitleRule(),
+            List("Sections", 280, 64, 8, sideways: true).Is("Sections").Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
             CoinBar().Pin(Spot.TopRight, 120, 24),
-            Group("Content").Slot("rect", 0).Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Slot("rect", 0))),
+            Group("Content").Is("Exchange").Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Is("Frame"))),
         new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Slot("Chosen", "node", 4).Sized(280, 64)),
     ];
 
     /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>
-    public static Element KindColumn(int rect) => Group("Kinds",
-        ScrollStack("Types", 6).Part("loop", ("cell", new[] { Kinds, 72 })).Slot("loop", 0)
-            .Shows("ui_com_maxtab_typelistwidget", 2)).Box().Slot("rect", rect).At(0, 0, Kinds, 856);
+    public static Element KindColumn() => Group("Kinds",
+        ScrollStack("Types", 6).Part("loop", ("cell", new[] { Kinds, 72 })).Is("Tabs")
+            .Shows("ui_com_maxtab_typelistwidget", 2)).Box().Is("Kinds").At(0, 0, Kinds, 856);
 
     /// <summary>One page back, the page itself, one page on.</summary>
-    public static Element Pager(int back, int page, int on, int text) => Group("Pager",
-        SignButton("sign_chevronleft", "Left_Btn").Slot("btn", back).Pin(Spot.Left),
-        Pressed(Image("field", "Page_Btn")).Slot("btn", page)
-            .With(Text("1/3", Normal, White, Spot.Center, bold: true).Slot("txt", text))
+    public static Element Pager() => Group("Pager",
+        SignButton("sign_chevronleft", "Left_Btn").Is("Back").Pin(Spot.Left),
+        Pressed(Image("field", "Page_Btn")).Is("Ask")
+            .With(Text("1/3", Normal, White, Spot.Center, bold: true).Is("Number"))
             .Fill(Button + 8, 0, Button + 8, 0),
-        SignButton("sign_chevronright", "Right_Btn").Slot("btn", on).Pin(Spot.Right)).Sized(400, Button);
+        SignButton("sign_chevronright", "Right_Btn").Is("Next").Pin(Spot.Right)).Sized(400, Button);
 }

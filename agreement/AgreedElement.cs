@@ -1,7 +1,6 @@
-using System.Globalization;
 using System.Numerics;
 
-namespace OrrinKRAE.Mobile;
+namespace OrrinKRAE.Agreed;
 
 /// <summary>What the game does with an element of a screen.</summary>
 public enum Deed
@@ -47,40 +46,18 @@ public enum Deed
 /// <param name="Above">Not it is meant, but what it stands in.</param>
 /// <param name="OrThis">A screen that doesn't have it has what lies in it right in its place.</param>
 /// <param name="Value">What it is set to.</param>
+/// <param name="Title">What panels and whoever draws the screen call it; nothing where neither needs it.</param>
+/// <param name="Piece">Under which name stands what it has alike with others.</param>
+/// <param name="Spare">A screen may do without it.</param>
 /// <param name="Inner">What it lists for itself, or has somewhere below it.</param>
 public sealed record AgreedElement(string List, int At, string Name, bool Above, bool OrThis, Deed Deed, string Value,
-    string Note, IReadOnlyList<AgreedElement> Inner)
+    string Title, string Piece, string Note, IReadOnlyList<AgreedElement> Inner, bool Spare)
 {
     /// <summary>It is always the same, whatever the panel shows.</summary>
     public bool Lasts => Deed is Deed.Hide or Deed.Show or Deed.Set or Deed.Clear;
-
-    /// <summary>Brings an element into the state that it keeps.</summary>
-    public void Settle(SceneObject element)
-    {
-        switch (Deed)
-        {
-            case Deed.Hide or Deed.Show:
-                element.Active = Deed == Deed.Show;
-                break;
-            case Deed.Clear:
-                foreach (PictureWish blank in element.Collect<PictureWish>())
-                    blank.Clear();
-                break;
-            // One element may have both.
-            case Deed.Set when List == "sw":
-                element.Get<UiSwitchGroup>()?.Set(Value);
-                break;
-            case Deed.Set when List == "gsw":
-                element.Get<UiGraphicSwitchGroup>()?.Set(int.Parse(Value, CultureInfo.InvariantCulture));
-                break;
-            case Deed.Set:
-                element.Get<Label>().Say(Value);
-                break;
-        }
-    }
 }
 
 /// <summary>A screen as it was agreed on.</summary>
 /// <param name="Is">A panel, a widget in it or a cell of a list, and where it is built into others.</param>
 /// <param name="Size">How large it is when neither a list nor the screen says it; zero for as large as it is drawn.</param>
-public sealed record AgreedScreen(string Name, string Is, Vector2 Size, IReadOnlyList<AgreedElement> Elements);
+public sealed record AgreedScreen(string Name, string Title, string Is, Vector2 Size, IReadOnlyList<AgreedElement> Elements);

@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 
-namespace OrrinKRAE.Mobile;
+namespace OrrinKRAE.Agreed;
 
 /// <summary>
 /// What screens offer and what panels do with it, as it stands in the files beside this one. Whoever draws a screen reads
@@ -18,28 +19,34 @@ namespace OrrinKRAE.Mobile;
 /// Note0{1 to 4}   four elements, whose names have these numbers
 /// node 4          the fourth element in the file after the one that it lies in
 /// above txt 3     what that text stands in
+/// btn 8?          a screen may do without it
 /// sli 0           a bar: a slider, or something that holds an element whose anchors and size are all 0, which is stretched
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
 /// </remarks>
-public static class Agreement
+public static partial class Agreement
 {
     public const string Itself = "this";
 
-    private const string Files = "agreement/", Column = "  ", Range = " to ", OrThis = " or this";
+    private const string Column = "  ", Range = " to ", OrThis = " or this", As = "as ";
+
+    private static readonly Dictionary<string, List<AgreedElement>> Shared = [];
 
     private static readonly Lazy<Dictionary<string, AgreedScreen>> Known = new(() =>
         ReadAll().ToDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
 
     public static IEnumerable<AgreedScreen> All => Known.Value.Values;
 
+    /// <summary>What several screens have alike, by its name.</summary>
+    public static IReadOnlyDictionary<string, List<AgreedElement>> Pieces => Known.Value.Count > 0 ? Shared : [];
+
     public static AgreedScreen? Of(string screen) => Known.Value.GetValueOrDefault(screen);
 
     private static IEnumerable<AgreedScreen> ReadAll()
     {
         var own = typeof(Agreement).Assembly;
-        foreach (string file in own.GetManifestResourceNames().Where(name => name.StartsWith(Files, StringComparison.Ordinal)))
+        foreach (string file in own.GetManifestResourceNames())
         {
             using var reader = new StreamReader(own.GetManifestResourceStream(file)!);
             // What the next line goes into, if it is indented further.
@@ -53,8 +60,13 @@ public static class Agreement
                 List<AgreedElement> inner = [];
                 while (open.Count > 0 && open.Peek().Indent >= indent)
                     open.Pop();
-                if (indent == 0)
-                    yield return new AgreedScreen(Cut(ref text, Column), text, SizeIn(text), inner);
+                if (indent == 0 && char.IsUpper(text[0]))
+                    inner = Piece(Cut(ref text, Column));
+                else if (indent == 0)
+                {
+                    string screen = Cut(ref text, Column), title = TakeName(ref text);
+                    yield return new AgreedScreen(screen, title, text, SizeIn(text), inner);
+                }
                 else
                     open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
                 open.Push((indent, inner));
@@ -81,20 +93,35 @@ public static class Agreement
     private static IEnumerable<AgreedElement> Elements(string line, List<AgreedElement> inner)
     {
         string way = Cut(ref line, Column), deed = Cut(ref line, Column), value = deed;
+        bool spare = way.EndsWith('?');
+        way = way.TrimEnd('?');
         bool above = way.StartsWith("above ", StringComparison.Ordinal), orThis = way.EndsWith(OrThis, StringComparison.Ordinal);
         if (above)
             Cut(ref way, " ");
         way = orThis ? way[..^OrThis.Length] : way;
+        string title = TakeName(ref line);
+        string piece = line.StartsWith(As, StringComparison.Ordinal) ? line[As.Length..].Split(' ', ':', ',')[0] : "";
+        if (piece.Length > 0 && char.IsUpper(piece[0]))
+            inner = Piece(piece);
         string first = Cut(ref way, " ");
         deed = Cut(ref value, " ");
         Deed done = deed == "=" ? Deed.Set : Enum.Parse<Deed>(deed, ignoreCase: true);
         AgreedElement Element(string list, int at, string name) =>
-            new(list, at, name, above, orThis, done, value.Trim('"'), line, inner);
+            new(list, at, name, above, orThis, done, value.Trim('"'), title, piece, line, inner, spare);
         if (way.Length == 0 || !char.IsAsciiDigit(way[0]))
             return [Element(way, -1, first)];
         int from = Number(Cut(ref way, Range)), to = way.Length == 0 ? from : Number(way);
         return Enumerable.Range(from, to - from + 1).Select(at => Element(first, at, ""));
     }
+
+    /// <summary>The next column, if it is a name.</summary>
+    private static string TakeName(ref string text) => Name().IsMatch(text) ? Cut(ref text, Column) : "";
+
+    /// <summary>What several screens have alike stands once, under a name of its own.</summary>
+    private static List<AgreedElement> Piece(string name) => Shared.TryGetValue(name, out var piece) ? piece : Shared[name] = [];
+
+    [GeneratedRegex("^[A-Z][A-Za-z0-9]*(  +|$)")]
+    private static partial Regex Name();
 
     /// <summary>Takes what stands before a mark; all of it when there is none.</summary>
     private static string Cut(ref string text, string mark)
