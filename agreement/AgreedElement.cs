@@ -44,13 +44,13 @@ public enum Deed
 /// <param name="At">Its place in that list.</param>
 /// <param name="Name">Leads to it where it stands in no list.</param>
 /// <param name="Above">Not it is meant, but what it stands in.</param>
-/// <param name="OrThis">A screen that doesn't have it has what lies in it right in its place.</param>
+/// <param name="Or">What is meant where a screen doesn't have it: an element of that name, or what it would lie in.</param>
 /// <param name="Value">What it is set to.</param>
 /// <param name="Title">What panels and whoever draws the screen call it; nothing where neither needs it.</param>
 /// <param name="Piece">Under which name stands what it has alike with others.</param>
 /// <param name="Spare">A screen may do without it.</param>
 /// <param name="Inner">What it lists for itself, or has somewhere below it.</param>
-public sealed record AgreedElement(string List, int At, string Name, bool Above, bool OrThis, Deed Deed, string Value,
+public sealed record AgreedElement(string List, int At, string Name, bool Above, string Or, Deed Deed, string Value,
     string Title, string Piece, string Note, IReadOnlyList<AgreedElement> Inner, bool Spare)
 {
     /// <summary>It is always the same, whatever the panel shows.</summary>

@@ -15,6 +15,7 @@ namespace OrrinKRAE.Agreed;
 /// <code>
 /// txt 0           the first of the texts that the screen lists; "txt 0 to 3" are four alike
 /// rect 0 or this  that rectangle; a screen without it has what lies in it right here
+/// txt 0 or Name   the first text, or else what is called so
 /// Name_TTxt txt   the first element of that name, a text
 /// Note0{1 to 4}   four elements, whose names have these numbers
 /// node 4          the fourth element in the file after the one that it lies in
@@ -29,7 +30,7 @@ public static partial class Agreement
 {
     public const string Itself = "this";
 
-    private const string Column = "  ", Range = " to ", OrThis = " or this", As = "as ";
+    private const string Column = "  ", Range = " to ", Or = " or ", As = "as ";
 
     private static readonly Dictionary<string, List<AgreedElement>> Shared = [];
 
@@ -95,10 +96,11 @@ public static partial class Agreement
         string way = Cut(ref line, Column), deed = Cut(ref line, Column), value = deed;
         bool spare = way.EndsWith('?');
         way = way.TrimEnd('?');
-        bool above = way.StartsWith("above ", StringComparison.Ordinal), orThis = way.EndsWith(OrThis, StringComparison.Ordinal);
+        bool above = way.StartsWith("above ", StringComparison.Ordinal);
         if (above)
             Cut(ref way, " ");
-        way = orThis ? way[..^OrThis.Length] : way;
+        string or = way;
+        way = Cut(ref or, Or);
         string title = TakeName(ref line);
         string piece = line.StartsWith(As, StringComparison.Ordinal) ? line[As.Length..].Split(' ', ':', ',')[0] : "";
         if (piece.Length > 0 && char.IsUpper(piece[0]))
@@ -107,7 +109,7 @@ public static partial class Agreement
         deed = Cut(ref value, " ");
         Deed done = deed == "=" ? Deed.Set : Enum.Parse<Deed>(deed, ignoreCase: true);
         AgreedElement Element(string list, int at, string name) =>
-            new(list, at, name, above, orThis, done, value.Trim('"'), title, piece, line, inner, spare);
+            new(list, at, name, above, or, done, value.Trim('"'), title, piece, line, inner, spare);
         if (way.Length == 0 || !char.IsAsciiDigit(way[0]))
             return [Element(way, -1, first)];
         int from = Number(Cut(ref way, Range)), to = way.Length == 0 ? from : Number(way);

@@ -62,12 +62,16 @@ public static partial class Classes
         if (element.Inner.Count > 0)
         {
             string view = (element.Piece.Length > 0 ? element.Piece : element.Title) + "View";
+            // What is named is built where the screen doesn't have the piece itself.
+            string spare = element.Piece.Length > 0 && File().Match(element.Note) is { Success: true } file
+                ? $".Or(\"{file.Value}\")" : "";
             return count > 1 ? ($"Views<{view}>", $"new(view, {at}, {count})")
-                : (view, $"new(view?.Inner({at}))");
+                : (view, $"new {view}(view?.Inner({at})){spare}");
         }
         if (Agreement.Of(File().Match(element.Note).Value) is not { Title.Length: > 0 } built)
             return count > 1 ? ($"Parts<{part}>", $"new(view, {at}, {count})") : (part + "?", $"view?.Get<{part}>({at})");
-        return built.Is.StartsWith("cell", StringComparison.Ordinal) ? ($"Cells<{built.Title}View>", $"new(view?.List({at}))")
+        return built.Is.StartsWith("cell", StringComparison.Ordinal)
+            ? ($"Cells<{built.Title}View>", $"new(view?.List({at}), \"{built.Name}\")")
             : ($"{built.Title}View", $"new(view?.Filled({at}, \"{built.Name}\"))");
     }
 

@@ -4,7 +4,11 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>One piece in a stack: from which description, for what, and how it is filled.</summary>
 /// <param name="Of">What it shows. Whatever was shown before keeps its piece as it is.</param>
-public sealed record StackedCell(string Prefab, object Of, Action<UiView> Fill);
+public sealed record StackedCell(string Prefab, object Of, Action<UiView> Fill)
+{
+    public static StackedCell Make<T>(object of, Action<T> fill) where T : struct, IView<T> =>
+        new(T.Prefab, of, view => fill(T.Of(view)));
+}
 
 /// <summary>Pieces of different heights, one below the other, scrolled to the last. They are used again.</summary>
 /// <param name="wide">They become as wide as the list, and as high as what is in them needs.</param>

@@ -112,6 +112,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>Another screen in it. It is built when it is first asked for, as large as the element.</summary>
     public UiView? Filled(string name, string screen) => Inner(Named(name, 0), screen);
 
+    /// <summary>It was built already.</summary>
+    public bool IsFilled(string name, string screen) =>
+        Named(name, 0) is { } element && _inner?.ContainsKey((element, screen)) == true;
+
     /// <summary>The same as a list of cells.</summary>
     public WidgetList? List(string name) =>
         Named(name, 0) is { } place ? place.Get<UiLoopList>() ?? place.Rect.List() : null;
@@ -159,10 +163,11 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     }
 
     /// <summary>The first element at or below another one that lists such things for itself.</summary>
-    public UiView? Lister(Component? element, string list)
+    public UiView? Lister(Component? element, string list, int i = 0)
     {
         UiView? within = Nested(element);
-        return within is null ? null : tree.Slots.Where(box => box.Value.ContainsKey(list) && within.Holds(nodes[box.Key]))
+        return within is null ? null : tree.Slots.Where(box => box.Value.TryGetValue(list, out int[]? entries)
+                && i < entries.Length && within.Holds(nodes[box.Key]))
             .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
     }
 
@@ -186,9 +191,12 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             : element.Name.Length > 0 ? (element.Inner.Count > 0 ? Listing(element.Name) : null) ?? Extra(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At)
             : At(element.List, element.At);
+        found ??= element.Or == Agreement.Itself ? Root : element.Or.Length > 0 ? Extra(element.Or) : null;
+        // Some screens have what others have alike in a frame of its own.
+        if (element.Piece.Length > 0 && element.Inner is [{ Name: "" } first, ..])
+            return Lister(found?.Rect, first.List, first.At)?.Root ?? found;
         // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame && frame != Root
-            ? frame : found ?? (element.OrThis ? Root : null);
+        return element.Above && found?.Parent is { Name: not "Root" } frame && frame != Root ? frame : found;
     }
 
     /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>

@@ -12,15 +12,23 @@ public interface IView<T> where T : struct, IView<T>
 }
 
 /// <summary>Equal cells below an element, one for each thing that is shown.</summary>
-public readonly struct Cells<T>(WidgetList? list) where T : struct, IView<T>
+/// <param name="screen">What each is built from.</param>
+public readonly struct Cells<T>(WidgetList? list, string screen) where T : struct, IView<T>
 {
     public WidgetList? List => list;
 
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem> fill) =>
-        list?.Show(T.Prefab, items.Count, (cell, i) => fill(T.Of(cell), items[i]));
+        list?.Show(screen, items.Count, (cell, i) => fill(T.Of(cell), items[i]));
 
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem, int> fill) =>
-        list?.Show(T.Prefab, items.Count, (cell, i) => fill(T.Of(cell), items[i], i));
+        list?.Show(screen, items.Count, (cell, i) => fill(T.Of(cell), items[i], i));
+
+    /// <inheritdoc cref="Verbs.Stacked"/>
+    public Cells<T> Stacked(int axis = 1)
+    {
+        list?.Object.Rect.Stacked(axis);
+        return this;
+    }
 
     public void Refresh() => list?.Refresh();
 

@@ -83,9 +83,8 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         cell.Coin.Picture(coin);
         cell.Waiting.Show(lot.State != AuctionState.Bidding);
         cell.Running.Show(lot.State == AuctionState.Bidding);
-        ItemCell shown = ItemCell.In(cell.Item);
-        shown.Show(item);
-        shown.Explain(game, item);
+        cell.Item.Show(item);
+        cell.Item.Explain(game, item);
         cell.BidWord.Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
         cell.Mine.Show(placed || lot.IsBidded);
         cell.Standing.Say(placed ? BidPlaced : Outbid);

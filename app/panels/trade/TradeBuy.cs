@@ -55,7 +55,7 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
     {
         int count = _market.Count(item);
         cell.Name.Say(game.Rules.NameOf(item));
-        ItemCell.In(cell.Item, ItemCell.Small).Show(game.Rules.Item(item));
+        cell.Item.Show(game.Rules.Item(item));
         cell.Stock.Say($"For Sale: {(count < 1 ? NoStock : count > StockShownMax ? $"{StockShownMax}+" : count)}");
         cell.Offer.Show(count > 0);
         cell.NoPrice.Show(count == 0);
@@ -69,9 +69,8 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
         int item = Market.ItemOf(listing);
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
         row.Name.Say(game.Rules.NameOf(item));
-        ItemCell ware = ItemCell.In(row.Item, ItemCell.Small);
-        ware.Show(game.Rules.Item(item), listing.Quantity);
-        ware.Explain(game, game.Rules.Item(item));
+        row.Item.Show(game.Rules.Item(item), listing.Quantity);
+        row.Item.Explain(game, game.Rules.Item(item));
         row.Price.Say(Wording.Number((long)listing.ItemPrice));
         row.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Notice.Show(wait > 0);

@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The exchange and the auctions, one at a time.</summary>
-public sealed class TradePanel(UiContext game) : UiPanel<TradeView>
+public sealed class TradePanel(UiContext game) : UiPanel<TradeWindowView>
 {
     public const int Auction = 1;
 
@@ -15,14 +15,20 @@ public sealed class TradePanel(UiContext game) : UiPanel<TradeView>
     /// <summary>What is shown.</summary>
     public int Section { get; set; } = Exchange;
 
-    protected override void Bind(TradeView view)
+    protected override void Bind(TradeWindowView view)
     {
-        TradeView.FrameView frame = view.Frame;
+        TradeWindowView.FrameView frame = view.Frame;
         frame.Close.OnTap(Close);
-        Join(new CoinBar(game, SharedRules.TradeZeze), frame.CoinBar.View);
+        Join(new CoinBar(game, SharedRules.TradeZeze), frame.Coins);
         When(() => Section, section =>
         {
-            TabRow.Show(frame.Sections, Sections, section, tab => Section = tab, (tab, on) => tab.Chosen.Show(on));
+            frame.Sections.Show(Sections, (tab, name, index) =>
+            {
+                tab.Name.Say(name);
+                tab.Look.State(index == section ? 1 : 0);
+                tab.Chosen.Show(index == section);
+                tab.Choose.OnTap(() => Section = index);
+            });
             if (section == Exchange)
                 _exchange ??= Join(new TradeExchange(game), frame.Exchange);
             else

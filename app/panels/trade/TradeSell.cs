@@ -39,14 +39,13 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
             game.Toast(NothingToSell);
     }
 
-    private void ShowGoods(SmallThingView view, ItemBaseInfo? item)
+    private void ShowGoods(ItemView cell, ItemBaseInfo? item)
     {
-        ItemCell cell = ItemCell.Of(view.View!);
         if (item is null)
-            cell.Empty();
+            cell.Thing.Empty();
         else
-            cell.Show(game.Rules.Item(item.ItemEntry), item.Stack, item.IsLocked);
-        cell.OnTap(item is null ? null : () => Sell(item));
+            cell.Thing.Show(game.Rules.Item(item.ItemEntry), item.Stack, item.IsLocked);
+        cell.Thing.OnTap(item is null ? null : () => Sell(item));
     }
 
     private void Sell(ItemBaseInfo item)
@@ -85,7 +84,7 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
         cell.Name.Say(game.Rules.NameOf(item));
         cell.Price.Say(Wording.Number((long)listing.ItemPrice));
         cell.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
-        ItemCell.In(cell.Item, ItemCell.Small).Show(game.Rules.Item(item), listing.Quantity);
+        cell.Item.Show(game.Rules.Item(item), listing.Quantity);
         cell.Time
             .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
         cell.TakeBack.OnTap(() => _stall.TakeBack(listing));

@@ -51,10 +51,6 @@ public sealed class ItemCell
         return holder.Cell = new ItemCell(built?.Root, built is null ? null : Inner(built, "sw"));
     }
 
-    /// <inheritdoc cref="In(UiView, LayoutRect?, string, bool)"/>
-    public static ItemCell In(ThingView place, string size = Large) =>
-        place.View is { } view ? In(view, view.RootRect, size) : new ItemCell(null, null);
-
     /// <summary>The same where the screen may have the parts of the cell anywhere in the view.</summary>
     public static ItemCell Around(UiView view, LayoutRect? slot, string size) =>
         view.Extra(Icon) is null || (slot is not null && OfScreen(view, slot) is not null)

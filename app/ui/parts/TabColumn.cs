@@ -25,7 +25,7 @@ public sealed class TabColumn(TabColumnView column, IReadOnlyList<ColumnTab> tab
         (_open ? tab.Sub[sub] : tab).Choose();
     }
 
-    private void Render() => new Cells<ColumnTabView>(_place.List()).Show(tabs, (cell, tab, index) =>
+    private void Render() => new Cells<ColumnTabView>(_place.List(), ColumnTabView.Prefab).Show(tabs, (cell, tab, index) =>
     {
         bool chosen = index == _main, open = chosen && _open;
         cell.Name.Say(tab.Name);

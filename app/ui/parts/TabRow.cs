@@ -12,9 +12,4 @@ public static class TabRow
         tab.GraphicSwitch(0).State(index == chosen ? 1 : 0);
         tab.Button(0).OnTap(() => choose(index));
     });
-
-    /// <inheritdoc cref="Show"/>
-    public static void Show<T>(Cells<T> row, IReadOnlyList<string> names, int chosen, Action<int> choose, Action<T, bool> mark)
-        where T : struct, IView<T> =>
-        Show(row.List as UiLoopList, T.Prefab, names, chosen, choose, (tab, index) => mark(T.Of(tab), index == chosen));
 }
