@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Asks whether to do something. Closing it in any other way than by its two buttons does nothing.</summary>
-public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popup)
+public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
 {
     private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
     private Action? _unread;
@@ -20,24 +20,22 @@ public sealed class SocialConfirm() : UiPanel("ui_com_poptippanel", UiLayer.Popu
         return false;
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(QuestionWindowView view)
     {
         // Whoever taps beside it perhaps meant what lies below.
-        view.Button(0).OnTap(Close);
-        UiView? box = view.Add(view.Rect(0), "ui_com_poptipwidget");
-        Stands = box is not null;
-        if (box is null)
-            return;
-        box.Button(4).OnTap(Dismissed);
+        view.Close.OnTap(Close);
+        QuestionView box = view.Question;
+        Stands = box.View is not null;
+        box.Close.OnTap(Dismissed);
         When(() => _question, question =>
         {
-            box.Text(9).Say(question.Title);
-            box.Text(4).Say(question.Text);
-            box.Text(2).Say(question.YesText);
-            box.Text(1).Say(question.NoText);
-            box.Rect(2).Show(question.NoText is not null);
-            box.Button(1).OnTap(question, () => End(question.No));
-            box.Button(2).OnTap(question, () => End(question.Yes));
+            box.Title.Say(question.Title);
+            box.Text.Say(question.Text);
+            box.YesText.Say(question.YesText);
+            box.NoText.Say(question.NoText);
+            box.NoArea.Show(question.NoText is not null);
+            box.No.OnTap(question, () => End(question.No));
+            box.Yes.OnTap(question, () => End(question.Yes));
         });
     }
 

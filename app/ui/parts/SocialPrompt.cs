@@ -3,7 +3,7 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Asks for a line of text or a whole number.</summary>
-public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer.Popup)
+public sealed class SocialPrompt() : UiPanel<PromptWindowView>(UiLayer.Popup)
 {
     private const string Empty = "Input cannot be empty.";
 
@@ -11,8 +11,7 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
     private InputField? _field;
     private bool _refused;
 
-    private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok,
-        string Bounds = "");
+    private sealed record Wish(string Title, string Placeholder, int Most, bool Numeric, string Start, Action<string> Ok);
 
     /// <summary>False when it can't be asked.</summary>
     public bool AskText(GameUi ui, string title, string placeholder, int most, Action<string> ok, string start) =>
@@ -24,26 +23,24 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
             {
                 if (text.AsLong() is { } number)
                     ok(Math.Max(least, Math.Min(most, number)));
-            }, least > 1 ? $"{Wording.Number(least)} - {Wording.Number(most)}" : $"Up to {Wording.Number(most)}"));
+            }));
 
-    protected override void Bind(UiView view)
+    protected override void Bind(PromptWindowView view)
     {
-        view.Button(0).OnTap(Close);
-        UiView? box = view.Fill(view.Rect(2), "ui_com_inputcontentwidget");
-        _field = box?.Input(0, box.Text(4), box.Text(3));
+        view.Close.OnTap(Close);
+        PromptView box = view.Prompt;
+        _field = box.View?.Get<SceneObject>(nameof(box.Answer)).Field(box.Typed, box.Hint);
         Stands = _field is not null;
-        if (box is null)
-            return;
         // A row would make the field as narrow as what is written in it.
-        box.Extra<LayoutGroup>("EditTips")?.Enabled = false;
+        box.Row?.Get<LayoutGroup>()?.Enabled = false;
         _field.Submitted(_ => Accept());
-        box.Button(0).OnTap(Close);
-        box.Button(1).OnTap(Accept);
-        box.Text(0).Say(Empty);
+        box.Close.OnTap(Close);
+        box.Accept.OnTap(Accept);
+        box.Refusal.Say(Empty);
         When(() => _wish, wish =>
         {
-            view.Text(0).Say(wish.Title);
-            box.Text(3).Say(wish.Placeholder);
+            view.Title.Say(wish.Title);
+            box.Hint.Say(wish.Placeholder);
             if (_field is null)
                 return;
             (_field.Limit, _field.Kind, _field.Text) =
@@ -57,12 +54,9 @@ public sealed class SocialPrompt() : UiPanel("ui_com_inputcontentpanel", UiLayer
         {
             var (wish, length) = now;
             _refused &= length == 0;
-            // Whoever writes a number wants to know how large it may be, not how many digits it has. An empty field says it.
-            Label? bounds = box.Extra<Label>("Bounds");
-            bounds.Say(length > 0 ? wish.Bounds : "");
-            box.Text(5).Say(wish.Numeric && bounds is not null ? "" : $"{length}/{wish.Most}");
+            box.Length.Say($"{length}/{wish.Most}");
         });
-        When(() => _refused, refused => box.Text(0).Show(refused));
+        When(() => _refused, refused => box.Refusal.Show(refused));
     }
 
     protected override void Shown() => _refused = false;
