@@ -32,9 +32,9 @@ public static class TipScreens
         new("ui_com_itemtips_usewidget", Count()),
         new("ui_com_skill_popuppanel", SkillTip()),
         new("ui_com_skill_popupitemwidget", Group("Level",
-            Text("Next Level", Normal, Gold, bold: true).Slot("txt", 0),
-            Text("Hits one creature for 150 % of your attack.", Normal, White, Spot.TopLeft, wrap: true).Slot("txt", 1),
-            Fact("chant", "CT: 0.5s", 2), Fact("CoolDown", "Cooldown: 3s", 3), Fact("Cost", "Cost: SP*8", 6))
+            Text("Next Level", Normal, Gold, bold: true).Is("Title"),
+            Text("Hits one creature for 150 % of your attack.", Normal, White, Spot.TopLeft, wrap: true).Is("Description"),
+            Fact("CastTime", "CT: 0.5s"), Fact("Cooldown", "Cooldown: 3s"), Fact("Cost", "Cost: SP*8"))
             .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
             .Sized(Wide - 80, 200)),
     ];
@@ -92,30 +92,32 @@ public static class TipScreens
 
     private static Element SkillTip()
     {
-        Element levels = Stack("Levels", 8).Set("vlg", "sp", 8).Slot("rect", 5).Shows("ui_com_skill_popupitemwidget", 2);
+        Element levels = Stack("Levels", 8).Set("vlg", "sp", 8).Is("Levels").Shows("ui_com_skill_popupitemwidget", 2);
         foreach (var (name, value) in new (string, object)[] { ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }) })
             levels.Set("vlg", name, value);
-        Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Slot("txt", 0).Fill(0, 0, 200, 0),
-            Text("Lv.1", Normal, White, Spot.Right, bold: true).Slot("txt", 1).Fill(300, 0, 72, 0))
+        Element head = Group("Head", Text("Whack", Large, Gold, bold: true).Is("Name").Fill(0, 0, 200, 0),
+            Text("Lv.1", Normal, White, Spot.Right, bold: true).Is("Level").Fill(300, 0, 72, 0))
             .Part("le", ("min", new[] { 0, 48 }));
-        Element choice = TabRow("Choice", TabToggle("This level").Sized(236, 64).Slot("tog", 0),
-            TabToggle("Full level").Sized(236, 64).Slot("tog", 1))
-            .Part("img", ("sp", "slot"), ("ty", 1), ("nr", 1)).Slot("img", 8).Part("le", ("min", new[] { 0, 64 }));
-        return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0), Group("Card",
+        Element choice = TabRow("Choice", TabToggle("This level").Sized(236, 64).Is("Tabs", 0),
+            TabToggle("Full level").Sized(236, 64).Is("Tabs", 1))
+            .Part("img", ("sp", "slot"), ("ty", 1), ("nr", 1)).Is("TabsGround").Part("le", ("min", new[] { 0, 64 }));
+        return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Is("Close"), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
-            Image("level", "Equipped").Slot("img", 7).With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Slot("txt", 2))
+            Image("level", "Equipped").Is("Equipped")
+                .With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Is("EquippedText"))
                 .Part("le", ("min", new[] { 0, 36 })),
             choice, Rule().Part("le", ("min", new[] { 0, 2 })), levels,
-            Text("Prerequisite Skill:", Small, Soft, wrap: true).Slot("txt", 5),
+            Text("Prerequisite Skill:", Small, Soft, wrap: true).Is("Prerequisites"),
             Text("SP: Spirit. CT: casting time. You choose in Settings what lies on the bar.", Small, Soft, wrap: true)
-                .Slot("txt", 9),
-            Text("Max Level", Normal, Gold, bold: true).Slot("txt", 10))
+                .Is("ActiveHint"),
+            Text("Max Level", Normal, Gold, bold: true).Is("MaxLevel"))
             .Part("empty").Part("vlg", ("pad", new[] { 40, 40, 24, 32 }), ("sp", 16), ("ctl", new[] { 1, 1 }),
                 ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480));
     }
 
-    private static Element Fact(string name, string text, int at) =>
-        Group(name, Text(text, Normal, Soft).Slot("txt", at)).Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
+    private static Element Fact(string name, string text) =>
+        Group(name, Text(text, Normal, Soft).Is(name + "Text")).Is(name)
+            .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }));
 
     /// <summary>A round button in one piece, so that all of it can be dimmed.</summary>
     private static SKBitmap Step(string sign) =>
