@@ -189,6 +189,15 @@ public static class Verbs
     /// <summary>From now on hears of every change, and nobody else does.</summary>
     public static void Changed(this Toggle? toggle, Action<bool> changed) => toggle?.Forget().OnChange(changed);
 
+    /// <summary>Of tabs one is on, and stays so until another one is tapped.</summary>
+    public static void Choose(this Toggle? tab, bool on)
+    {
+        if (tab is null)
+            return;
+        tab.SetQuietly(on);
+        tab.Interactable = !on;
+    }
+
     public static void Changed(this InputField? field, Action<string> changed) => field?.OnChange(changed);
 
     public static void Submitted(this InputField? field, Action<string> submitted) => field?.OnSubmit(submitted);
