@@ -195,8 +195,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         // Some screens have what others have alike in a frame of its own.
         if (element.Piece.Length > 0 && element.Inner is [{ Name: "" } first, ..])
             return Lister(found?.Rect, first.List, first.At)?.Root ?? found;
-        // Some texts stand alone in a frame of their own, others right in the screen.
-        return element.Above && found?.Parent is { Name: not "Root" } frame && frame != Root ? frame : found;
+        // Some texts stand alone in a frame of their own, others right in the screen, which must never be hidden with them.
+        return element.Above && found?.Parent is { } frame
+            && (element.Deed == Deed.Find || (frame.Name != "Root" && frame != Root)) ? frame : found;
     }
 
     /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>
