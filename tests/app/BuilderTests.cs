@@ -244,6 +244,21 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void What_is_meant_beside_an_element_is_not_another_one_of_that_name()
+    {
+        using var desk = new Desk();
+        const string Screen = """
+            {"nodes":[
+              {"n":"All","c":[{"t":"box","rect":[-1,-1,1]}]},
+              {"n":"Page","p":0,"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,5]}]},
+              {"n":"List","p":1}, {"n":"Empty","p":2}, {"n":"Side","p":1}, {"n":"Points","p":4}, {"n":"Empty","p":4}
+            ]}
+            """;
+        UiView view = UiBuilder.Build(ScreenTree.Read(StatusView.Prefab, Screen), desk.Layer, desk.Ui.Assets);
+        Assert.Same(view.Nodes[6], StatusView.Of(view).Attributes.Side.Locked);
+    }
+
+    [Fact]
     public void An_element_can_change_what_it_holds_and_how_it_looks()
     {
         using var desk = new Desk();

@@ -104,12 +104,11 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         var tip = new SkillTipsPanel(game);
         tip.Show(5, 1);
         desk.Frame();
-        Assert.Contains("6 LV.2, 7 LV.1", tip.View!.Text(5)!.Text, StringComparison.Ordinal);
-        UiView list = desk.Ui.Assets.Build("ui_sys_roleattrwidget", desk.Layer)!;
-        UiView stats = list.Nested(list.Nested(list.Rect(2))!.Rect(3))!;
-        new StatList(game, stats).Show([2]);
+        Assert.Contains("6 LV.2, 7 LV.1", SkillTipsWindowView.Of(tip.View).Prerequisites!.Text, StringComparison.Ordinal);
+        StatListView list = StatusView.Of(desk.Ui.Assets.Build(StatusView.Prefab, desk.Layer)).Attributes.BaseStats;
+        new StatList(game, list, "").Show([2]);
         Assert.Equal(["2", "0%"],
-            stats.Rect(0)!.Object.Collect<Label>().Where(label => label.Running).Select(label => label.Text));
+            list.Stats.List!.Object.Collect<Label>().Where(label => label.Running).Select(label => label.Text));
     }
 
     /// <summary>Others teach more, count more and have more shelves than there is room for.</summary>

@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>
 /// The player's name, job and levels, and three lists of attributes. From the second job on, points can be spent beside them.
 /// </summary>
-public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidget")
+public sealed class RoleAttrWidget(UiContext game) : UiPart<StatusView>
 {
     private const double RedrawSeconds = 0.5;
     private const int MainPanel = 1, DetailPanel = 2, FirstJobRank = 1;
@@ -13,22 +13,16 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
     private (int, int) _shown;
     private double _next;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(StatusView view)
     {
-        if (view.Nested(view.Rect(2)) is not { } page)
-            return;
-        page.Button(2).OnTap(() => ToggleAdd(page));
-        page.Rect(10).Show(false);
-        // Other parts of a screen may have a note of that name, too.
-        UiView? empty = page.Nested(page.Nested(page.Rect(10)?.Object.Parent)?.Find("Empty"));
-        empty?.Find<Label>("Txt_Null").Say("Stat allocation unlocks after Job Advance");
-
-        UiView? bar = page.Nested(page.Rect(1));
-        Action<float> experience = Filling(bar, 0, "BaseLevelBar_Slider"), practice = Filling(bar, 1, "JobLevelBar_Slider");
-        var six = new StatList(game, page.Nested(page.Rect(3)));
-        var general = new StatList(game, page.Nested(page.Rect(4)));
-        var special = new StatList(game, page.Nested(page.Rect(5)));
-        bar?.Button(1).OnTap(() =>
+        StatusView.AttributesView page = view.Attributes;
+        page.Allocate.OnTap(() => ToggleAdd(page));
+        page.Room.Show(false);
+        Action<float> experience = Filling(page.Person.ExperienceBar), practice = Filling(page.Person.JobExperienceBar);
+        var six = new StatList(game, page.BaseStats, "Base Stats");
+        var general = new StatList(game, page.GeneralStats, "General Stats");
+        var special = new StatList(game, page.Special, "Special");
+        page.Person.Copy.OnTap(() =>
         {
             Ui!.Copy($"{game.Me.Role.Value.Id}");
             game.Toast("Copied");
@@ -36,11 +30,10 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         When(Moved, () =>
         {
             bool advanced = _growth.RankOf(game.Me.Career) > FirstJobRank;
-            if (bar is not null)
-                ShowPerson(bar, experience, practice);
-            page.Rect(8).Show(advanced);
-            empty.Show(!advanced);
-            page.RedDot(0)?.Show(_growth.FreePoints > 0);
+            ShowPerson(page.Person, experience, practice);
+            page.Allocation.Show(advanced);
+            page.Side.Locked.Show(!advanced);
+            page.AllocateDot?.Show(_growth.FreePoints > 0);
             six.Show(Growth.Stats, _growth.StepsOf);
             general.Show(Ids(MainPanel));
             special.Show(Ids(DetailPanel));
@@ -60,24 +53,23 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
 
     private List<int> Ids(int panel) => game.Rules.PanelAttributes(panel).ConvertAll(row => row.Id);
 
-    private void ToggleAdd(UiView view)
+    private void ToggleAdd(StatusView.AttributesView page)
     {
         if (_add?.Seen == true)
             _add.TryHide();
         else
         {
-            view.Rect(10).Show(true);
-            _add ??= Put(view.Rect(10), new RoleAddAttributes(game, () => view.Rect(10).Show(false)));
+            page.Room.Show(true);
+            _add ??= Join(new RoleAddAttributes(game, () => page.Room.Show(false)), page.StatPoints);
         }
     }
 
     /// <summary>Some bars only look like a slider: they have a filling and a knob, each in a room of its own.</summary>
-    private static Action<float> Filling(UiView? person, int at, string name)
+    private static Action<float> Filling(LevelBarView bar)
     {
-        SceneObject? bar = person?.Extra("sli", at) ?? person?.Extra(name);
-        if (bar?.Get<Slider>() is not null || bar?.FindNamed("SlidingArea") is not { } room)
-            return new Bar(bar).Set;
-        LayoutRect? filling = room.FindNamed("Handle")?.Rect, knob = bar.FindNamed("HandleSlideArea")?.FindNamed("Handle")?.Rect;
+        if (bar.View?.Root.Get<Slider>() is not null || bar.Room.View is null)
+            return new Bar(bar.View?.Root).Set;
+        LayoutRect? filling = bar.Room.Filling, knob = bar.Way.Knob;
         return part =>
         {
             filling?.AnchorMin = filling.AnchorMin with { X = 0 };
@@ -87,19 +79,19 @@ public sealed class RoleAttrWidget(UiContext game) : UiPart("ui_sys_roleattrwidg
         };
     }
 
-    private void ShowPerson(UiView bar, Action<float> experience, Action<float> practice)
+    private void ShowPerson(StatusView.AttributesView.PersonView view, Action<float> experience, Action<float> practice)
     {
         PlayerState me = game.Me;
         JobRow? job = game.Rules.Job(me.Career);
-        bar.Text(0).Quote(me.Role.Value.Name);
-        bar.Text(1).Say(job?.Name ?? "Job Name");
-        bar.Image(0).Picture(job?.Icon);
-        bar.Text(2).Say($"{me.Level}");
-        bar.Text(4).Say($"{me.JobLevel}");
-        bar.Text(7).Say($"{me.Role.Value.Id}");
-        ShowExperience(bar.Text(3), experience, me.Role.Value.Exp, game.Rules.BaseExpToNext(me.Level));
+        view.Name.Quote(me.Role.Value.Name);
+        view.JobName.Say(job?.Name ?? "Job Name");
+        view.Job.Picture(job?.Icon);
+        view.Level.Say($"{me.Level}");
+        view.JobLevel.Say($"{me.JobLevel}");
+        view.Id.Say($"{me.Role.Value.Id}");
+        ShowExperience(view.Experience, experience, me.Role.Value.Exp, game.Rules.BaseExpToNext(me.Level));
         long next = game.Rules.JobExpToNext(_growth.RankOf(me.Career), me.JobLevel);
-        ShowExperience(bar.Text(5), practice, me.Role.Value.JobExp, next);
+        ShowExperience(view.JobExperience, practice, me.Role.Value.JobExp, next);
     }
 
     private static void ShowExperience(Label? text, Action<float> fill, long have, long next)

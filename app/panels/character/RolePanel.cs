@@ -1,16 +1,16 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Who the player is and how strong: his levels, his attributes, and the points that raise them.</summary>
-public sealed class RolePanel(UiContext game) : UiPanel("ui_sys_rolepanel")
+public sealed class RolePanel(UiContext game) : UiPanel<StatusWindowView>
 {
     private readonly Growth _growth = game.Get<Growth>();
     private readonly SecondTap _leaves = new(game.Clock);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(StatusWindowView view)
     {
-        view.Button(0).OnTap(TryClose);
-        view.ChooseTab(0, 1);
-        Put(view.Rect(0), new RoleAttrWidget(game));
+        view.Close.OnTap(TryClose);
+        view.Tab.Self.Choose(true);
+        Join(new RoleAttrWidget(game), view.Status);
     }
 
     protected internal override void Dismissed() => TryClose();

@@ -3,55 +3,52 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Puts what the player can cast on the slots of the skill bar: first the skill is tapped, then the slot.</summary>
-public sealed class SkillBind(UiContext game) : UiPart("ui_sys_skill_bindwidget")
+public sealed class SkillBind(UiContext game) : UiPart<SkillSettingsView>
 {
     private static readonly Color Picked = new(1, 1, 1, 0.35f), Unpicked = new(1, 1, 1, 0);
 
     private readonly Growth _growth = game.Get<Growth>();
     private int _picked;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(SkillSettingsView view)
     {
-        LayoutRect? list = view.Rect(6).Column(centred: true);
+        view.Groups.List?.Object.Rect.Column(centred: true);
         When(() => (_picked, game.Me.Skills.Changes, game.Me.Career), () =>
         {
             List<(string Job, List<int> Skills)> known = _growth.Castable();
-            view.Extra("Nothing").Show(known.Count == 0);
-            list.Show("ui_sys_skill_itemgroupwidget", known, (group, taught) =>
+            view.Groups.Show(known, (group, taught) =>
             {
-                group.Text(0).Say(taught.Job);
-                group.Rect(0).Stacked().Show("ui_sys_skill_binditemwidget", taught.Skills, ShowSkill);
+                group.JobName.Say(taught.Job);
+                group.Skills.Stacked().Show(taught.Skills, ShowSkill);
             });
             for (int slot = 0; slot < SharedRules.BarSlots; slot++)
-                ShowSlot(view.Nested(view.Rect(slot)), slot);
+                ShowSlot(view.Slots[slot], slot);
         });
     }
 
-    private void ShowSkill(UiView cell, int group)
+    private void ShowSkill(KnownSkillView cell, int group)
     {
         int level = game.Me.SkillLevel(group);
         SkillRow? row = game.Rules.Skill(group, level);
-        cell.Text(0).Say(row?.Name);
-        cell.Text(1).Say($"Lv.{level}");
-        cell.Image(1).Picture(row?.Icon);
+        cell.Name.Say(row?.Name);
+        cell.Level.Say($"Lv.{level}");
+        cell.Icon.Picture(row?.Icon);
         // Some servers keep more slots than can be seen here.
-        cell.Image(2).Show(Enumerable.Range(0, SharedRules.BarSlots).Any(slot => _growth.OnSlot(slot)?.SkillId == group));
-        cell.Image(3)?.Color = group == _picked ? Picked : Unpicked;
-        cell.Find("Content_DragBtn").OnTap(_picked == group, () => Pick(group));
+        cell.OnBar.Show(Enumerable.Range(0, SharedRules.BarSlots).Any(slot => _growth.OnSlot(slot)?.SkillId == group));
+        cell.Chosen?.Color = group == _picked ? Picked : Unpicked;
+        cell.Choose.OnTap(_picked == group, () => Pick(group));
     }
 
-    private void ShowSlot(UiView? view, int slot)
+    private void ShowSlot(SkillSettingsView.SlotsView view, int slot)
     {
-        if (view is null)
-            return;
         SkillData? skill = _growth.OnSlot(slot);
         SkillRow? row = skill is null ? null : game.Rules.Skill(skill.SkillId, Math.Max(1, skill.SkillLevel));
-        view.Rect(0).Show(_picked != 0);
-        view.Image(1).Show(row is not null);
-        view.Image(1).Picture(row?.Icon);
-        view.Image(2).Show(row is not null);
-        view.Text(0).Say(skill is null ? "" : $"Lv.{skill.SkillLevel}");
-        view.Find("Root_DragBtn").OnTap(_picked, () => Tap(slot, skill));
+        view.Frame.Show(_picked != 0);
+        view.Icon.Show(row is not null);
+        view.Icon.Picture(row?.Icon);
+        view.LevelGround.Show(row is not null);
+        view.Level.Say(skill is null ? "" : $"Lv.{skill.SkillLevel}");
+        view.Press.OnTap(_picked, () => Tap(slot, skill));
     }
 
     private void Pick(int group)

@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Two pages: to learn skills, and to put them on the bar.</summary>
-public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
+public sealed class SkillPanel(UiContext game) : UiPanel<SkillWindowView>
 {
     private const int Learning = 0;
 
@@ -15,19 +15,23 @@ public sealed class SkillPanel(UiContext game) : UiPanel("ui_sys_skillpanel")
     /// <summary>About a way out: a tab, or all of them for the door.</summary>
     private readonly SecondTap _leaves = new(game.Clock);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(SkillWindowView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_skillwidget") is not { } page)
-            return;
-        page.Button(1).OnTap(() => Leave(Tabs.Length, Close));
+        SkillsView page = view.Skills;
+        page.Close.OnTap(() => Leave(Tabs.Length, Close));
         When(() => _tab, () =>
         {
-            TabRow.Show(page.Loop(0), "ui_sys_skill_toptab_listwidget", Tabs, _tab, Turn,
-                (tab, index) => tab.Find("Images13").Show(index == _tab));
+            page.Tabs.Show(Tabs, (tab, name, index) =>
+            {
+                tab.Name.Say(name);
+                tab.Chosen.Show(index == _tab);
+                tab.Look.State(index == _tab ? 1 : 0);
+                tab.Choose.OnTap(() => Turn(index));
+            });
             if (_tab == Learning)
-                _learn ??= Put(page.Rect(1), new SkillGrowth(game));
+                _learn ??= Join(new SkillGrowth(game), page.Tree);
             else
-                _bind ??= Put(page.Rect(1), new SkillBind(game));
+                _bind ??= Join(new SkillBind(game), page.Settings);
             _learn?.Show(_tab == Learning);
             _bind?.Show(_tab != Learning);
         });

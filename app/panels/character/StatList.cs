@@ -4,34 +4,33 @@ namespace OrrinKRAE.Mobile;
 public sealed class StatList
 {
     private readonly UiContext _game;
-    private readonly UiView? _view;
+    private readonly StatListView _view;
 
-    public StatList(UiContext game, UiView? view)
+    public StatList(UiContext game, StatListView view, string title)
     {
         (_game, _view) = (game, view);
-        view?.Button(0).OnTap(Fold);
+        view.Title.Say(title);
+        view.Fold.OnTap(Fold);
     }
 
     /// <param name="addedTo">What is planned to come on top.</param>
     public void Show(IReadOnlyList<int> stats, Func<int, int>? addedTo = null)
     {
         _view.Show(stats.Count > 0);
-        _view?.Rect(0).Stacked().Show("ui_sys_rolestatitemwidget", stats, (row, stat) =>
+        _view.Stats.Stacked().Show(stats, (row, stat) =>
         {
             int added = addedTo?.Invoke(stat) ?? 0;
-            row.Text(0).Say(_game.Rules.AttrName(stat));
-            row.Text(1).Say(Wording.AttrValue(_game.Me.Stat(stat), _game.Rules.Attr(stat)?.DataType ?? 0));
-            row.Text(2).Show(added != 0);
-            row.Text(2).Say($"+{added}");
+            row.Name.Say(_game.Rules.AttrName(stat));
+            row.Value.Say(Wording.AttrValue(_game.Me.Stat(stat), _game.Rules.Attr(stat)?.DataType ?? 0));
+            row.Added.Show(added != 0);
+            row.Added.Say($"+{added}");
         });
     }
 
     private void Fold()
     {
-        if (_view?.Rect(0) is not { } rows)
-            return;
-        rows.Show(!rows.Object.Active);
-        if (_view.Image(0) is { } arrow)
-            arrow.Object.Rect!.Rotation = rows.Object.Active ? 0 : 90;
+        bool folded = _view.Stats.List?.Object.Active == true;
+        _view.Stats.Show(!folded);
+        _view.Arrow?.Object.Rect!.Rotation = folded ? 90 : 0;
     }
 }

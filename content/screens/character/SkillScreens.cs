@@ -21,9 +21,8 @@ public static class SkillScreens
             List("Jobs", 200, 80, 4).Is("Jobs").Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall),
             Tree().Box().Is("Tree").Fill(224, 0, 0, 0))),
         new("ui_sys_skill_upgrade_contenttabwidget", Group("Job", Pressed(Image("tab", "Select_Btn")).Is("Choose")
-            .With(Image("card_on", "Chosen").Is("Chosen").Off(), Text("General", 20, Soft, Spot.Center).Is("Rank").Band(8, 24),
-                Text("Novice", 24, White, Spot.Center, "JobName", bold: true).Set("txt", "auto", new[] { 18, 24 })
-                    .Band(32, 34, 6, 6),
+            .With(Image("card_on", "Chosen").Is("Chosen").Off(),
+                Text("General", 24, White, Spot.Center, bold: true).Is("Rank").Fill(6, 0, 6, 0),
                 RedDot().Is("PointsDot")).Fill(0, 8, 8, 0)).Sized(200, 80)),
         new("ui_sys_skill_setitemnullwidget", Group("Nothing").Sized(Cell, 232)),
         new("ui_sys_skill_setitemwidget", Group("Skill",
@@ -43,7 +42,6 @@ public static class SkillScreens
         new("ui_sys_skill_bindwidget", Group("Bind",
             Text("Tap a skill, then a slot on the right", Normal, Soft).Is("Hint").At(0, 0, 1100, 40),
             Known().At(0, 56, 1104, Tall - 56),
-            Empty("What you learn can be put on the bar here.", "sign_star").Pin(Spot.Center, -328, 0).Off(),
             Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32),
                 Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
         new("ui_sys_skill_itemgroupwidget", Group("Group", Text("Novice", Normal, Gold, bold: true).Is("JobName"),
