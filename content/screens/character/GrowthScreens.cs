@@ -19,27 +19,25 @@ public static class GrowthScreens
             .Part("le", ("min", new[] { 0, Row })).Sized(Lists, Row)),
         new("ui_sys_roleaddattributeswidget", Points()),
         new("ui_sys_changejobpanel", FullWindow("ChangeJobPanel",
-            Group("Content").Slot("rect", 0).Shows("ui_sys_changejobwidget"))),
+            Group("Content").Is("ChangeJob").Shows("ui_sys_changejobwidget"))),
         new("ui_sys_changejobwidget", Group("ChangeJob",
             Image("card", "Stage").At(664, Top, 560, Tall),
             // The figure is drawn in a third of it, a little below its middle.
-            Group("Role_RImg").Part("raw", ("nr", 1)).At(177, -790, 1632, 2168),
-            Texture("Nothing", "sign_people").Set("raw", "col", Color(Soft, 0.5f)).Slot("raw", 3).At(864, 452, 160, 160),
-            TitleBar("Job Change").Slot("widget", 0),
-            List("Jobs", 288, 424, 16).Slot("loop", 0).Shows("ui_sys_changejob_professionwidget", 2).At(Edge, Top, 600, Tall),
-            Group("Words", Text("Warden", Huge, Gold, bold: true).Slot("txt", 6).Band(0, 64)).Part("cg").Slot("cg", 0)
+            Group("Figure").Part("raw", ("nr", 1)).Is("Figure").At(177, -790, 1632, 2168),
+            Texture("Nothing", "sign_people").Set("raw", "col", Color(Soft, 0.5f)).Is("Empty").At(864, 452, 160, 160),
+            TitleBar("Job Change").Is("TitleBar"),
+            List("Jobs", 288, 424, 16).Is("Jobs").Shows("ui_sys_changejob_professionwidget", 2).At(Edge, Top, 600, Tall),
+            Group("Words", Text("Warden", Huge, Gold, bold: true).Is("Name").Band(0, 64)).Part("cg").Is("About")
                 .At(1248, Top, 552, 64),
-            Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Slot("txt", 7)
+            Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Is("Description")
                 .At(1248, 184, 552, 400),
-            Text("Needs Base Lv.10 and Job Lv.10.", Normal, Soft, name: "Needs", wrap: true)
-                .Pin(Spot.BottomRight, Edge, 168, 552, 72),
-            Group("Choose", Golden("Change job").Slot("btn", 1).Fill(),
+            Group("Choose", Golden("Change job").Is("Accept").Fill(),
                 Text("Tap twice: it is for good.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 552, 36))
                 .Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
-        new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Slot("btn", 0).With(
-            Texture("Icon", "sign_people").Slot("raw", 0).Fill(12, 12, 12, 72),
-            Text("Warden", 28, White, Spot.Center, bold: true).Slot("txt", 0).Band(-9, 56, 8, 8),
-            Image("line", "Frame").Slot("img", 0))).Sized(288, 424)),
+        new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Is("Choose").With(
+            Texture("Icon", "sign_people").Is("Picture").Fill(12, 12, 12, 72),
+            Text("Warden", 28, White, Spot.Center, bold: true).Is("Name").Band(-9, 56, 8, 8),
+            Image("line", "Frame").Is("Chosen"))).Sized(288, 424)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures => new[] { "fist", "wind", "heart", "book", "eye", "star" }

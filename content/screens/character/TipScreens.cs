@@ -11,22 +11,22 @@ public static class TipScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_com_itemtipspanel", Group("ItemTipsPanel", Pressed(Shade("Outside", 0.4f), 1).Slot("btn", 0),
-            Group("Content").Slot("rect", 0).Shows("ui_com_itemtips_contentwidget"))),
-        new("ui_com_itemtips_contentwidget", Group("ItemTips", Group("Place").Slot("rect", 0).Shows("ui_com_itemtipswidget"))),
+        new("ui_com_itemtipspanel", Group("ItemTipsPanel", Pressed(Shade("Outside", 0.4f), 1).Is("Close"),
+            Group("Content").Is("Frame").Shows("ui_com_itemtips_contentwidget"))),
+        new("ui_com_itemtips_contentwidget", Group("ItemTips", Group("Place").Is("Tips").Shows("ui_com_itemtipswidget"))),
         new("ui_com_itemtipswidget", Tip()),
         new("ui_com_itemtips_item_headwidget", Group("Head",
-            Image("slot", "Ground").At(Gap, 24, 120, 120), Chosen("sign_bag", "Icon").Slot("img", 4).At(Gap + 8, 32, 104, 104),
-            Image("sign_lock", "Lock", Gold).Slot("img", 0).At(Gap + 88, 16, 40, 40),
-            Text("Driftwood Sword", 30, White, bold: true).Set("txt", "auto", new[] { 22, 30 }).Slot("txt", 0)
+            Image("slot", "Ground").At(Gap, 24, 120, 120), Chosen("sign_bag", "Icon").Is("Icon").At(Gap + 8, 32, 104, 104),
+            Image("sign_lock", "Lock", Gold).Is("Locked").At(Gap + 88, 16, 40, 40),
+            Text("Driftwood Sword", 30, White, bold: true).Set("txt", "auto", new[] { 22, 30 }).Is("Name")
                 .Band(20, 48, 168, 24),
-            Text("One hand · Sword", Small, White).Slot("txt", 2).Band(68, 32, 168, 24),
-            Text("Owned", Small, Soft).Slot("txt", 5).Band(104, 36, 168, 24),
-            Text("12", Normal, White, bold: true).Slot("txt", 6).Band(104, 36, 250, 24),
-            Image("sign_hourglassempty", "TooHigh", White).Slot("img", 1).Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
+            Text("One hand · Sword", Small, White).Is("Kind").Band(68, 32, 168, 24),
+            Text("Owned", Small, Soft).Is("OwnedText").Band(104, 36, 168, 24),
+            Text("12", Normal, White, bold: true).Is("Owned").Band(104, 36, 250, 24),
+            Image("sign_hourglassempty", "TooHigh", White).Is("Disabled").Pin(Spot.TopRight, 24, 24, 36, 36)).Sized(Wide, Head)),
         new("ui_com_itemtipsinfowidget", Group("Line",
             Text("Attack +6\nThe sea returned it with a note: try again.", Normal, Brown, Spot.TopLeft, wrap: true)
-                .Slot("txt", 2))
+                .Is("Text"))
             .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Sized(Wide - 64, 96)),
         new("ui_com_itemtipsoperatorbuttonwidget", Deed()),
         new("ui_com_itemtips_usewidget", Count()),
@@ -52,43 +52,43 @@ public static class TipScreens
     /// <summary>A card: what it is above, what it does on paper below, and beside it what one can do with it.</summary>
     private static Element Tip()
     {
-        Element told = ScrollStack("Told", 12).Slot("scroll", 0).Slot("Content", "rect", 4).Slot("Content", "rect", 5);
-        told.Find("Content").Set("vlg", "pad", new[] { 32, 32, 20, 20 });
+        Element told = ScrollStack("Told", 12).Is("TellingArea");
+        told.Find("Content").Is("Told", "Lines").Set("vlg", "pad", new[] { 32, 32, 20, 20 });
         told.Part("le", ("min", new[] { 0, 400 }));
         Element card = Group("Card", Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
-            Texture("Pic_TipsBg", "common_bg_tip_w_01_ash").Loose().Band(8, Head, 8, 8),
+            Texture("Ground", "common_bg_tip_w_01_ash").Is("Ground").Loose().Band(8, Head, 8, 8),
             Image("paper", "Paper").Loose().Fill(8, Head + 8, 8, 8),
-            Group("Head").Slot("rect", 17).Part("le", ("min", new[] { 0, Head + 8 })).Shows("ui_com_itemtips_item_headwidget"),
+            Group("Head").Is("Head").Part("le", ("min", new[] { 0, Head + 8 })).Shows("ui_com_itemtips_item_headwidget"),
             told)
             .Part("empty").Part("vlg", ("pad", new[] { 0, 0, 0, 8 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
             .Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480);
-        Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Slot("rect", 2).Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
+        Element deeds = Stack("Deeds", 12).Part("csf", ("v", 2)).Is("Deeds").Shows("ui_com_itemtipsoperatorbuttonwidget", 3)
             .Pin(Spot.Top, 0, 0, 264, 240)
-            .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Slot("img", 0).Fill(-12));
+            .With(Image("item_shade", "Shadow", alpha: 0.7f).Loose().Is("DeedsShade").Fill(-12));
         // The first stays where it is when there are fewer: whoever uses one thing after the other taps it again.
         Element side = Group("Side", deeds).Pin(Spot.Center, Wide / 2 + 156, 0, 264, 3 * Button + 2 * 12);
-        return Group("ItemTips", card, side, Group("Count").Slot("rect", 1).Shows("ui_com_itemtips_usewidget")
+        return Group("ItemTips", card, side, Group("Count").Is("Amount").Shows("ui_com_itemtips_usewidget")
             .Pin(Spot.Center, -Wide / 2 - 216, 0, 400, 320).Off());
     }
 
     private static Element Deed()
     {
-        Element face = Pressed(Image("btn_blue", "Deed_Btn")).InStates("btn_blue", "btn_red").Slot("btn", 0);
-        return Group("Deed", face.With(Text("Equip", 28, White, Spot.Center, bold: true).Slot("txt", 0).Fill(12, 0, 12, 2)),
-            States("State", face).Slot("gsw", 0)).Sized(264, Button);
+        Element face = Pressed(Image("btn_blue", "Deed_Btn")).InStates("btn_blue", "btn_red").Is("Do");
+        return Group("Deed", face.With(Text("Equip", 28, White, Spot.Center, bold: true).Is("Name").Fill(12, 0, 12, 2)),
+            States("State", face).Is("State")).Sized(264, Button);
     }
 
     private static Element Count() => Panel("Count",
         Text("How many?", Normal, Gold, bold: true).Band(20, 40, 28, 80),
-        SignButton("sign_cross", "Close_Btn").Slot("btn", 0).Pin(Spot.TopRight, 16, 12, 56, 56),
-        Image("step_minus", "Minus").Slot("img", 0).Pin(Spot.Left, 28, -20, 72, 72),
-        Text("1", Huge, White, Spot.Center, bold: true).Slot("txt", 2).Pin(Spot.Center, 0, -20, 120, 72),
-        Image("step_plus", "Plus").Slot("img", 1).Pin(Spot.Right, 28, -20, 72, 72),
-        Image("tab", "Most").Slot("img", 2).With(Text("Max", Small, White, Spot.Center, bold: true))
+        SignButton("sign_cross", "Close_Btn").Is("Close").Pin(Spot.TopRight, 16, 12, 56, 56),
+        Image("step_minus", "Minus").Is("Less").Pin(Spot.Left, 28, -20, 72, 72),
+        Text("1", Huge, White, Spot.Center, bold: true).Is("Amount").Pin(Spot.Center, 0, -20, 120, 72),
+        Image("step_plus", "Plus").Is("More").Pin(Spot.Right, 28, -20, 72, 72),
+        Image("tab", "Most").Is("Most").With(Text("Max", Small, White, Spot.Center, bold: true))
             .Pin(Spot.Center, 0, 36, 96, 40),
-        Image("tab", "Least").Slot("img", 3).With(Text("Min", Small, White, Spot.Center, bold: true))
+        Image("tab", "Least").Is("Least").With(Text("Min", Small, White, Spot.Center, bold: true))
             .Pin(Spot.Center, 0, 36, 96, 40),
-        Golden("Use").Slot("btn", 1).Texts(1).Pin(Spot.Bottom, 0, 24, 344, Button));
+        Golden("Use").Is("Accept").Says("AcceptText").Pin(Spot.Bottom, 0, 24, 344, Button));
 
     private static Element SkillTip()
     {

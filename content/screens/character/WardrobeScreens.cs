@@ -14,42 +14,42 @@ public static class WardrobeScreens
         new("ui_sys_wardrobepanel", FullWindow("WardrobePanel",
             Image("card", "Ground").At(Edge, Top, Stage, Tall),
             // The figure is drawn in the middle of it, as large as the stage.
-            Group("People_RImg").Part("raw", ("nr", 1)).Slot("raw", 1).At(-500, -32, 1888, 1064),
-            TitleBar("Wardrobe").Slot("rect", 1),
+            Group("People_RImg").Part("raw", ("nr", 1)).Is("Figure").At(-500, -32, 1888, 1064),
+            TitleBar("Wardrobe").Is("TitleBar"),
             Group("Stage",
-                Group("Player_SwipeZone").Part("empty").Fill(0, 0, 0, 160),
+                Group("Turn").Part("empty").Is("Turn").Fill(0, 0, 0, 160),
                 Group("Mount",
-                    Text("Cloudram", Huge, Gold, bold: true).Slot("txt", 5).Band(0, 56),
+                    Text("Cloudram", Huge, Gold, bold: true).Is("Name").Band(0, 56),
                     OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft).With(
                         Text(HowToWinHim, Small, Warn, Spot.Right).At(0, 648, 896, 36)))
-                        .Slot("sw", 0).At(0, 60, 32, 32),
-                    Image("sign_check", "Owned", Good).Slot("img", 3).At(0, 60, 32, 32),
-                    Text("Universal Mount", Normal, Soft).Slot("txt", 7).Band(56, 40, 44)).Slot("rect", 4).At(32, 24, 620, 100),
-                Image("level", "Time").Slot("img", 4).With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
-                    Text("23 hr 59 min", Normal, White, Spot.Right).Set("txt", "auto", new[] { 20, 26 }).Slot("txt", 8)
+                        .Is("NotOwnedSign").At(0, 60, 32, 32),
+                    Image("sign_check", "Owned", Good).Is("Owned").At(0, 60, 32, 32),
+                    Text("Universal Mount", Normal, Soft).Is("Kind").Band(56, 40, 44)).Is("About").At(32, 24, 620, 100),
+                Image("level", "Time").Is("Lent").With(Image("sign_clock", "Sign", Gold).Pin(Spot.Left, 12, 0, 32, 32),
+                    Text("23 hr 59 min", Normal, White, Spot.Right).Set("txt", "auto", new[] { 20, 26 }).Is("TimeLeft")
                         .Fill(52, 0, 16, 0))
                     .Pin(Spot.TopRight, 24, 32, 260, 48),
-                Text("Not owned", Normal, Warn, Spot.Right, bold: true).Slot("txt", 22)
+                Text("Not owned", Normal, Warn, Spot.Right, bold: true).Is("NotOwned")
                     .Pin(Spot.BottomRight, 32, 32, 300, Button),
-                Group("Use", Blue("Use Mount").Slot("btn", 19).Texts(25)).Slot("rect", 20)
+                Group("Use", Blue("Use Mount").Is("Use").Says("UseText")).Is("UseArea")
                     .Pin(Spot.BottomRight, 24, 24, 300, Button),
-                Golden("Mount").Slot("btn", 1).Texts(1).Pin(Spot.BottomLeft, 24, 24, 260, Button),
+                Golden("Mount").Is("Ride").Says("RideText").Pin(Spot.BottomLeft, 24, 24, 260, Button),
                 Text("You ride the one in use.", Small, Soft).Pin(Spot.BottomLeft, 304, 24, 300, Button))
                 .At(Edge, Top, Stage, Tall),
-            List("Tabs", 200, 64, sideways: true).Slot("loop", 1).Shows("ui_sys_wardrobe_btnwidget")
+            List("Tabs", 200, 64, sideways: true).Is("Tabs").Shows("ui_sys_wardrobe_btnwidget")
                 .At(Edge + Stage + Gap, Top, 776, 64),
-            List("Mounts", 136, 136, 4).Slot("loop", 0).Shows("ui_com_mountitemwidget", 3)
+            List("Mounts", 136, 136, 4).Is("Mounts").Shows("ui_com_mountitemwidget", 3)
                 .At(Edge + Stage + Gap, Top + 80, 776, Tall - 80))),
         new("ui_com_mountitemwidget", Group("Mount",
-            Image("line", "Selected").Slot("img", 2),
-            Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Slot("btn", 0).Slot("img", 0).With(
-                Chosen("sign_paw", "Icon").Slot("img", 1).Fill(8), Image("item_shade", "NotOwned").Slot("img", 3),
-                Image("sign_clock", "Limited", Gold).Slot("img", 6).Pin(Spot.TopLeft, 6, 6, 32, 32),
-                Image("level", "InUse").Slot("img", 7).With(Text("In Use", 20, Gold, Spot.Center, bold: true).Slot("txt", 1))
+            Image("line", "Selected").Is("Chosen"),
+            Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Is("Choose", "Frame").With(
+                Chosen("sign_paw", "Icon").Is("Icon").Fill(8), Image("item_shade", "NotOwned").Is("NotOwned"),
+                Image("sign_clock", "Limited", Gold).Is("Lent").Pin(Spot.TopLeft, 6, 6, 32, 32),
+                Image("level", "InUse").Is("InUse").With(Text("In Use", 20, Gold, Spot.Center, bold: true).Is("InUseText"))
                     .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
         new("ui_sys_wardrobe_btnwidget", Image("card_on", "Kind").With(
-            Chosen("wardrobe_icon_tabs_06_h", "Icon").Slot("img", 1).Pin(Spot.Left, 16, 0, 40, 40),
-            Text("Mount", Normal, White, bold: true).Slot("txt", 0).Fill(68, 0, 12, 0)).Sized(200, 64)),
+            Chosen("wardrobe_icon_tabs_06_h", "Icon").Is("Icon").Pin(Spot.Left, 16, 0, 40, 40),
+            Text("Mount", Normal, White, bold: true).Is("Name").Fill(68, 0, 12, 0)).Sized(200, 64)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
