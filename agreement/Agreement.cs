@@ -25,6 +25,7 @@ namespace OrrinKRAE.Agreed;
 /// this            all of it
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
+/// A screen that a note names is built there, as large as the element unless the note says "in its own size".
 /// </remarks>
 public static partial class Agreement
 {

@@ -112,6 +112,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     /// <summary>Another screen in it. It is built when it is first asked for, as large as the element.</summary>
     public UiView? Filled(string name, string screen) => Inner(Named(name, 0), screen);
 
+    /// <summary>The same at its own place and size.</summary>
+    public UiView? Held(string name, string screen) => Inner(Named(name, 0), screen, stretched: false);
+
     /// <summary>It was built already.</summary>
     public bool IsFilled(string name, string screen) =>
         Named(name, 0) is { } element && _inner?.ContainsKey((element, screen)) == true;
@@ -127,14 +130,14 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             && places[i] >= 0 && nodes[places[i]] is { Alive: true } node ? node : null;
     }
 
-    private UiView? Inner(SceneObject? element, string screen)
+    private UiView? Inner(SceneObject? element, string screen, bool stretched = true)
     {
         if (element is null)
             return null;
         _inner ??= [];
         if (_inner.TryGetValue((element, screen), out UiView? known))
             return known;
-        UiView? view = screen.Length == 0 ? Nested(element) : Fill(element.Rect, screen);
+        UiView? view = screen.Length == 0 ? Nested(element) : stretched ? Fill(element.Rect, screen) : Add(element.Rect, screen);
         if (view is not null)
             _inner[(element, screen)] = view;
         return view;
