@@ -6,10 +6,15 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart<Co
     /// <summary>How much there is of one. A shop may be paid with things from the bag, too.</summary>
     public Func<int, long> Have { get; init; } = currency => game.Me.Currency(currency);
 
-    protected override void Bind(CoinsView view) =>
+    protected override void Bind(CoinsView view)
+    {
+        // Panels serve without it, too.
+        if (view.View?.Assets.Tree(CoinCounterView.Prefab) is null)
+            return;
         When(() => game.Me.Version, () => view.Counters.Stacked(0).Show(currencies, (counter, currency) =>
         {
             counter.Coin.Picture(game.Rules.Item(currency)?.Icon);
             counter.Amount.Say(Wording.Short(Have(currency)));
         }));
+    }
 }
