@@ -192,8 +192,8 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
     private static void Pay(UiContext game, params (int Money, long Amount)[] purse) => game.World.PushRecord(MessageId.SyncItems,
         new DBItemsInfo { Currency = { purse.ToDictionary(pair => pair.Money, pair => pair.Amount) } });
 
-    private sealed class Purse(UiContext game) : UiPanel("ui_sys_bagpanel", UiLayer.Popup)
+    private sealed class Purse(UiContext game) : UiPanel<BagWindowView>(UiLayer.Popup)
     {
-        protected override void Bind(UiView view) => Join(new CoinBar(game, 2, 3, 1), view.Nested(view.Rect(4)));
+        protected override void Bind(BagWindowView view) => Join(new CoinBar(game, 2, 3, 1), view.Coins);
     }
 }

@@ -94,7 +94,7 @@ public sealed class HeroTests(World world) : IClassFixture<World>
             desk.Host.Input.ScreenSize = new Vector2(width, 1080);
             desk.Frame();
             desk.Frame();
-            UiLoopList things = bag.View!.Loop(0)!;
+            var things = (UiLoopList)new BagWindowView(bag.View).Items.List!;
             Assert.Equal(things.PerLine(things.Cell), things.Count);
         }
     }
@@ -111,11 +111,12 @@ public sealed class HeroTests(World world) : IClassFixture<World>
         UiContext game = Come(desk, data, Squire);
         var bag = new BagPanel(game);
         desk.Ui.Open(bag);
-        Assert.Equal("Items", bag.View!.Text(2)!.Text);
-        bag.View.Root.Parent!.Collect<LayoutRect>().First(rect => rect is { Running: true, Object.Name: "Touch" })
+        Label tab = new BagWindowView(bag.View).Name!;
+        Assert.Equal("Items", tab.Text);
+        bag.View!.Root.Parent!.Collect<LayoutRect>().First(rect => rect is { Running: true, Object.Name: "Touch" })
             .Object.Get<Button>()!.Click();
         desk.Frame();
-        Assert.Equal("Equip", bag.View.Text(2)!.Text);
+        Assert.Equal("Equip", tab.Text);
     }
 
     private UiContext Come(Desk desk, GameDataStore data, int job)

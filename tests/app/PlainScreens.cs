@@ -145,12 +145,11 @@ public sealed partial class PlainScreens
     private Node One(Node parent, Item item)
     {
         AgreedElement first = item.Ways[0];
-        if (first.Above)
-            parent = Promise(Add(parent, "frame"), item);
+        if (item.Ways.Exists(way => way.Above))
+            parent = Promise(Add(parent, "frame"), item.Ways.Where(way => way.Above));
         Node node = Add(parent, item.Ways.Find(way => way.Name.Length > 0)?.Name ?? KeyOf(first));
         node.Rooms.Add(node);
-        if (!first.Above)
-            Promise(node, item);
+        Promise(node, item.Ways.Where(way => !way.Above));
         node.off = item.Does(Deed.Show) ? 1 : 0;
         if (item.Has("txt"))
             node.Part("txt", ("tx", item.Does(Deed.Say) || item.Does(Deed.Set) ? Unwritten : ""), ("sid", 1));
@@ -168,9 +167,9 @@ public sealed partial class PlainScreens
         return node;
     }
 
-    private Node Promise(Node node, Item item)
+    private Node Promise(Node node, IEnumerable<AgreedElement> ways)
     {
-        foreach (AgreedElement way in item.Ways)
+        foreach (AgreedElement way in ways)
             Add(node, $"{Mark}{way.Deed} {KeyOf(way)}");
         return node;
     }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>What the player wears, around a picture of him that can be turned.</summary>
 /// <param name="emptyTapped">What to do about a place where nothing is worn.</param>
-public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("ui_sys_equipinfowidget")
+public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart<GearView>
 {
     /// <summary>Places and their pictures; place 0 only fills the last row.</summary>
     private static readonly (int Grid, string Picture)[] Grids =
@@ -14,34 +14,33 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart("u
         (6, "icon_equip_006"), (7, "icon_equip_006"), (5, "icon_equip_005"), (0, ""),
     ];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(GearView view)
     {
-        UiModelPreview? figure = UiModelPreview.On(view.Find<RawPicture>("People_RImg"), game.View.Models, game.Data)
-            ?.Frame(0.72f, new Vector2(0.5f, 0.6f), 0.9f, 0).TurnFrom(view.Find("Player_SwipeZone"));
+        UiModelPreview? figure = UiModelPreview.On(view.Figure, game.View.Models, game.Data)
+            ?.Frame(0.72f, new Vector2(0.5f, 0.6f), 0.9f, 0).TurnFrom(view.Turn);
         When(() => game.World.Self?.Look, () => figure?.ShowEntity(game.World.Self));
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
-            view.Rect(3).Stacked().Show("ui_sys_equipinfo_itemwidget", Grids, (slot, place) =>
+            view.Places.Stacked().Show(Grids, (slot, place) =>
                 ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
         });
     }
 
-    private void ShowSlot(UiView slot, int grid, string picture, ItemBaseInfo? worn)
+    private void ShowSlot(GearPlaceView slot, int grid, string picture, ItemBaseInfo? worn)
     {
-        slot.Image(0).Picture(picture);
-        slot.Image(0).Show(worn is null && grid != 0);
+        slot.Icon.Picture(picture);
+        slot.Icon.Show(worn is null && grid != 0);
         int refined = worn is null ? 0 : game.Me.RefineOf(grid);
-        slot.Image(1).Show(refined > 0);
-        slot.Text(0).Show(refined > 0);
-        slot.Text(0).Say($"+{refined}");
+        slot.Refined.Show(refined > 0);
+        slot.RefinedText.Show(refined > 0);
+        slot.RefinedText.Say($"+{refined}");
         Action? tap = grid == 0 ? null : worn is null ? emptyTapped : () => game.Get<ItemTipsPanel>().ShowWorn(worn, grid);
-        slot.Group(0).OnTap(tap);
-        ItemCell cell = ItemCell.In(slot, slot.WidgetSlot(0), ItemCell.Gear);
-        cell.Show(worn is not null);
+        slot.Press.OnTap(tap);
+        slot.Item.Show(worn is not null);
         if (worn is null)
             return;
-        cell.Show(game.Rules.Item(worn.ItemEntry), 1, worn.IsLocked);
-        cell.OnTap(tap);
+        slot.Item.Show(game.Rules.Item(worn.ItemEntry), 1, worn.IsLocked);
+        slot.Item.OnTap(tap);
     }
 }

@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One pocket of the bag at a time, beside what the player wears.</summary>
-public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
+public sealed class BagPanel(UiContext game) : UiPanel<BagWindowView>
 {
     private const double ArrangeSeconds = 10;
     private const float AlmostFull = 0.8f;
@@ -15,60 +15,55 @@ public sealed class BagPanel(UiContext game) : UiPanel("ui_sys_bagpanel")
     private readonly Dictionary<Bag.Pocket, double> _arrangedAt = [];
     private Bag.Pocket _pocket = Bag.Pockets[Bag.Goods];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(BagWindowView view)
     {
-        PanTitle.Bind(view, view.WidgetSlot(1), Close);
-        Join(new CoinBar(game, Coins), view.Nested(view.Rect(4)));
-        Put(view.Rect(0), new BagEquipInfo(game, FindGear));
-        view.Button(0).OnTap(Arrange);
+        PanTitle.Bind(view.TitleBar, Close);
+        Join(new CoinBar(game, Coins), view.Coins);
+        Join(new BagEquipInfo(game, FindGear), view.Gear);
+        view.Organize.OnTap(Arrange);
         for (int i = 0; i < Bag.Pockets.Length; i++)
             BindTab(view, i, Bag.Pockets[i]);
 
-        Color usual = view.Text(0)?.Color ?? Color.White;
-        UiLoopList? things = view.Loop(0);
-        When(() => (_pocket, _bag.Version, things?.PerLine(things.Cell)), () =>
+        Color usual = view.Count?.Color ?? Color.White;
+        var things = view.Items.List as UiLoopList;
+        When(() => (_pocket, _bag.Version, Beside: things?.PerLine(things.Cell) ?? 1), now =>
         {
             List<ItemBaseInfo> items = game.Me.Pack(_pocket.Pack);
             int room = _bag.RoomOf(_pocket);
-            view.Text(0).Say($"{items.Count}");
-            view.Text(0)?.Color = items.Count >= room * AlmostFull ? Warning : usual;
-            view.Text(1).Say($"/{room}");
-            view.Text(2).Say(_pocket.Name);
-            if (things is not null)
-                things.Show("ui_com_itemnullnewwidget_l", CellsFor(items, room, things), ShowItem);
+            view.Count.Say($"{items.Count}");
+            view.Count?.Color = items.Count >= room * AlmostFull ? Warning : usual;
+            view.Room.Say($"/{room}");
+            view.Name.Say(_pocket.Name);
+            view.Items.Show(CellsFor(items, room, now.Beside), ShowItem);
         });
-        When(() => _pocket, () =>
-        {
-            view.ChooseTab(Array.IndexOf(Bag.Pockets, _pocket), Bag.Pockets.Length);
-            things?.ShowTopOf(_pocket);
-        });
+        When(() => _pocket, view.Items.ShowTopOf);
     }
 
     /// <summary>All things, and below them one empty row as long as there is room.</summary>
-    private static ItemBaseInfo?[] CellsFor(List<ItemBaseInfo> items, int room, UiLoopList list)
+    private static ItemBaseInfo?[] CellsFor(List<ItemBaseInfo> items, int room, int beside)
     {
-        int beside = list.PerLine(list.Cell), cells = Math.Max(items.Count, beside * ((items.Count + beside - 1) / beside + 1));
+        int cells = Math.Max(items.Count, beside * ((items.Count + beside - 1) / beside + 1));
         return [.. items, .. new ItemBaseInfo?[Math.Max(items.Count, Math.Min(room, cells)) - items.Count]];
     }
 
-    private void BindTab(UiView view, int i, Bag.Pocket pocket)
+    private void BindTab(BagWindowView view, int i, Bag.Pocket pocket)
     {
-        Toggle? tab = view.Toggle(i);
-        UiGraphicSwitchGroup? look = view.Nested(tab)?.Find<UiGraphicSwitchGroup>("TypeNull");
-        tab.Changed(on => _pocket = on ? pocket : _pocket);
+        BagWindowView.TabsView tab = view.Tabs[i];
+        tab.Self.Changed(on => _pocket = on ? pocket : _pocket);
         When(() => (Chosen: _pocket == pocket, _bag.Version), now =>
         {
             tab.Show(now.Chosen || _bag.Offers(pocket));
-            look.State(now.Chosen ? 1 : 0);
-            view.Image(1 + 3 * i).Show(!now.Chosen);
-            view.Image(2 + 3 * i).Show(now.Chosen);
+            tab.Self.Choose(now.Chosen);
+            tab.Look.State(now.Chosen ? 1 : 0);
+            view.TabGround[i].Show(!now.Chosen);
+            view.ChosenTabGround[i].Show(now.Chosen);
         });
     }
 
-    private void ShowItem(UiView cell, ItemBaseInfo? item)
+    private void ShowItem(BagPlaceView cell, ItemBaseInfo? item)
     {
         ItemRow? row = item is null ? null : game.Rules.Item(item.ItemEntry);
-        ItemCell shown = ItemCell.In(cell, cell.Rect(0), row?.IsEquipment == true ? ItemCell.Gear : ItemCell.Large);
+        ThingView shown = row?.IsEquipment == true ? cell.Place.Gear : cell.Place.Item;
         if (item is null)
         {
             shown.Empty();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The jobs that follow the player's own: how he would look in them, and the step itself.</summary>
-public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpanel")
+public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView>
 {
     private const double Remembers = 10;
 
@@ -12,13 +12,12 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
     private List<JobRow> _jobs = [];
     private JobRow? _picked;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ChangeJobWindowView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_changejobwidget") is not { } page)
-            return;
-        PanTitle.Bind(page, page.WidgetSlot(0), Close);
-        page.Button(1).OnTap(Choose);
-        UiModelPreview? figure = UiModelPreview.On(page.Find<RawPicture>("Role_RImg"), game.View.Models, game.Data)
+        ChangeJobView page = view.ChangeJob;
+        PanTitle.Bind(page.TitleBar, Close);
+        page.Accept.OnTap(Choose);
+        UiModelPreview? figure = UiModelPreview.On(page.Figure, game.View.Models, game.Data)
             ?.Frame(0.31f, new Vector2(0.47f, 0.39f), 0.3f, 0);
         When(() => game.Me.Career, () =>
         {
@@ -28,10 +27,10 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         });
         When(() => _picked, () =>
         {
-            page.Loop(0).Show("ui_sys_changejob_professionwidget", _jobs, ShowJob);
+            page.Jobs.Show(_jobs, ShowJob);
             ShowPicked(page, figure);
         });
-        When(() => (_picked, game.Me.Level, game.Me.JobLevel), _ => page.Button(1).Dim(_picked is { } job && !IsReadyFor(job)));
+        When(() => (_picked, game.Me.Level, game.Me.JobLevel), _ => page.Accept.Dim(_picked is { } job && !IsReadyFor(job)));
     }
 
     private static string Needs(JobRow job)
@@ -46,26 +45,25 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel("ui_sys_changejobpa
         return game.Me.Level >= level && game.Me.JobLevel >= jobLevel;
     }
 
-    private void ShowJob(UiView cell, JobRow job)
+    private void ShowJob(NextJobView cell, JobRow job)
     {
-        cell.Text(0).Say(job.Name);
-        cell.Raw(0).Picture(game.Rules.JobBigIcon(job.Id));
-        cell.Image(0).Show(job == _picked);
-        cell.Button(0).OnTap(() =>
+        cell.Name.Say(job.Name);
+        cell.Picture.Picture(game.Rules.JobBigIcon(job.Id));
+        cell.Chosen.Show(job == _picked);
+        cell.Choose.OnTap(() =>
         {
             _picked = job;
             _sure.Forget();
         });
     }
 
-    private void ShowPicked(UiView view, UiModelPreview? figure)
+    private void ShowPicked(ChangeJobView view, UiModelPreview? figure)
     {
-        view.Group(0).Show(_picked is not null);
-        view.Around(view.Button(1)).Show(_picked is not null);
-        view.Raw(3).Show(_picked is null);
-        view.Extra<Label>("Needs").Say(_picked is null ? "" : Needs(_picked));
-        view.Text(6).Say(_picked?.Name);
-        view.Text(7).Say(_picked is null ? "No further job from here." : game.Rules.JobDescription(_picked.Id));
+        view.About.Show(_picked is not null);
+        view.AcceptArea.Show(_picked is not null);
+        view.Empty.Show(_picked is null);
+        view.Name.Say(_picked?.Name);
+        view.Description.Say(_picked is null ? "No further job from here." : game.Rules.JobDescription(_picked.Id));
         if (_picked is not null && game.World.Self is { } self)
             figure?.ShowPlayer(_picked.Id, self.Gender, self.Appearances, self.Equip);
         else

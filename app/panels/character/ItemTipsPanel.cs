@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Tells of one thing that the player has, and offers what he can do with it.</summary>
-public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspanel", UiLayer.Popup)
+public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(UiLayer.Popup)
 {
     private enum Asked { Nothing, Use, Dismantle }
 
@@ -28,24 +28,21 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         game.Open(this);
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ItemTipsWindowView view)
     {
-        view.Button(0).OnTap(() => CloseForNext(() => (_guid, _grid)));
-        if (view.Fill(view.Rect(0), "ui_com_itemtips_contentwidget") is not { } content
-            || content.Add(content.Rect(0), "ui_com_itemtipswidget") is not { } tip)
-            return;
-        UiView? head = tip.Add(tip.Rect(17), "ui_com_itemtips_item_headwidget");
-        When(() => (_bag.Version, _guid, _grid, _sure.About, _asked, _count), () => ShowItem(tip, head));
+        view.Close.OnTap(() => CloseForNext(() => (_guid, _grid)));
+        ItemTipsView tips = view.Frame.Tips;
+        When(() => (_bag.Version, _guid, _grid, _sure.About, _asked, _count), () => ShowItem(tips));
 
         // The text grows to its full height before it scrolls.
-        if (tip.Scroll(0)?.Object.Get<LayoutElement>() is { } list && tip.Rect(4) is { } text)
+        if (tips.TellingArea?.Object.Get<LayoutElement>() is { } list && tips.Told is { } text)
         {
             float most = list.Least.Y;
             When(() => text.Height, height => list.Least = list.Least with { Y = MathF.Min(height, most) });
         }
     }
 
-    private void ShowItem(UiView tip, UiView? head)
+    private void ShowItem(ItemTipsView tips)
     {
         if (_bag.Find(_guid, _grid) is not { } item)
         {
@@ -55,15 +52,16 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
         ItemRow? row = game.Rules.Item(item.ItemEntry);
         int quality = row?.Quality ?? 1;
         bool tooHigh = _bag.IsTooHigh(row);
-        tip.Find<RawPicture>("Pic_TipsBg").Picture($"common_bg_tip_w_{Quality.Frame(quality)["common_icon_item_".Length..]}");
+        tips.Ground.Picture($"common_bg_tip_w_{Quality.Frame(quality)["common_icon_item_".Length..]}");
 
-        head?.Text(0).Say(Quality.Colored(game.Rules.NameOf(item.ItemEntry), quality));
-        head?.Text(2).Say(game.Rules.ItemSubTypeText(row));
-        head?.Text(5).Show(_grid == 0);
-        head?.Text(6).Say(_grid == 0 ? Wording.Number(game.Me.CountOf(item.ItemEntry)) : "");
-        head?.Image(0).Show(item.IsLocked);
-        head?.Image(1).Show(tooHigh);
-        head?.Image(4).Picture(row?.Icon);
+        ItemTipsHeadView head = tips.Head;
+        head.Name.Say(Quality.Colored(game.Rules.NameOf(item.ItemEntry), quality));
+        head.Kind.Say(game.Rules.ItemSubTypeText(row));
+        head.OwnedText.Show(_grid == 0);
+        head.Owned.Say(_grid == 0 ? Wording.Number(game.Me.CountOf(item.ItemEntry)) : "");
+        head.Locked.Show(item.IsLocked);
+        head.Disabled.Show(tooHigh);
+        head.Icon.Picture(row?.Icon);
 
         var lines = new List<(string Text, Color Color)>();
         if (row is { Desc.Length: > 0 })
@@ -73,21 +71,21 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
             lines.Add(($"Refined +{refined} makes it stronger than this.", Ink));
         if (row?.LevelNeed > 1)
             lines.Add(($"Level Req: {row.LevelNeed}", tooHigh ? Unmet : Ink));
-        tip.Rect(5).Stacked().Show("ui_com_itemtipsinfowidget", lines, (line, told) =>
+        tips.Lines.Stacked().Show(lines, (line, told) =>
         {
-            line.Text(2).Say(told.Text);
-            line.Text(2)?.Color = told.Color;
+            line.Text.Say(told.Text);
+            line.Text?.Color = told.Color;
         });
 
         var deeds = Deeds(item, row);
-        tip.Image(0).Show(deeds.Count > 0);
-        tip.Rect(2).Stacked().Show("ui_com_itemtipsoperatorbuttonwidget", deeds, (button, deed) =>
+        tips.DeedsShade.Show(deeds.Count > 0);
+        tips.Deeds.Stacked().Show(deeds, (button, deed) =>
         {
-            button.Text(0).Say(deed.Name);
-            button.GraphicSwitch(0).State(deed.Look);
-            button.Button(0).OnTap(deed.Do);
+            button.Name.Say(deed.Name);
+            button.State.State(deed.Look);
+            button.Do.OnTap(deed.Do);
         });
-        ShowCount(tip, item);
+        ShowAmount(tips, item);
     }
 
     private List<(string Name, int Look, Action Do)> Deeds(ItemBaseInfo item, ItemRow? row)
@@ -124,25 +122,26 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel("ui_com_itemtipspane
 
     private void Ask(Asked what) => (_asked, _count) = (what, 1);
 
-    private void ShowCount(UiView tip, ItemBaseInfo item)
+    private void ShowAmount(ItemTipsView tips, ItemBaseInfo item)
     {
-        tip.Rect(1).Show(_asked != Asked.Nothing);
-        if (_asked == Asked.Nothing || tip.Own(own => own.Fill(own.Rect(1), "ui_com_itemtips_usewidget")!) is not { } count)
+        tips.AmountArea.Show(_asked != Asked.Nothing);
+        if (_asked == Asked.Nothing)
             return;
+        ItemAmountView amount = tips.Amount;
         int most = Math.Max(1, item.Stack);
         _count = Math.Clamp(_count, 1, most);
-        count.Text(1).Say(_asked == Asked.Dismantle ? "Dismantle" : "Use");
-        count.Text(2).Say(Wording.Number(_count));
-        count.Image(0).Dim(_count == 1);
-        count.Image(1).Dim(_count == most);
-        count.Image(2).Show(_count < most);
-        count.Image(3).Show(_count == most && most > 1);
-        count.Image(0).OnHold(() => _count = Math.Max(1, _count - 1));
-        count.Image(1).OnHold(() => _count = Math.Min(most, _count + 1));
-        count.Image(2).OnTap(() => _count = most);
-        count.Image(3).OnTap(() => _count = 1);
-        count.Button(0).OnTap(() => _asked = Asked.Nothing);
-        count.Button(1).OnTap(() =>
+        amount.AcceptText.Say(_asked == Asked.Dismantle ? "Dismantle" : "Use");
+        amount.Amount.Say(Wording.Number(_count));
+        amount.Less.Dim(_count == 1);
+        amount.More.Dim(_count == most);
+        amount.Most.Show(_count < most);
+        amount.Least.Show(_count == most && most > 1);
+        amount.Less.OnHold(() => _count = Math.Max(1, _count - 1));
+        amount.More.OnHold(() => _count = Math.Min(most, _count + 1));
+        amount.Most.OnTap(() => _count = most);
+        amount.Least.OnTap(() => _count = 1);
+        amount.Close.OnTap(() => _asked = Asked.Nothing);
+        amount.Accept.OnTap(() =>
         {
             if (_asked == Asked.Dismantle)
                 _bag.Dismantle(item, _count, Done(item));

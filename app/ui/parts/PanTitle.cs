@@ -3,13 +3,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The title bar of a full window.</summary>
 public static class PanTitle
 {
-    public static void Bind(UiView view, Component? bar, Action close)
+    public static void Bind(TitleBarView bar, Action close)
     {
-        UiView? slots = view.Nested(bar);
-        slots?.Button(2).OnTap(close);
-        // Some have an arrow back, too.
-        if (slots?.Has("btn", 1) == true)
-            slots.Button(1).OnTap(close);
+        bar.Return.OnTap(close);
+        bar.Close.OnTap(close);
     }
 
     /// <summary>The same for a bar whose buttons go by their names.</summary>
