@@ -120,7 +120,7 @@ public sealed partial class ButtonTests
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
         { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Remove" },
         { Bag, "ItemSelect_DragBtn #1 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
-        { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | ... Lv.10" },
+        { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | Lampwrights borrow light" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },
         { Job, "Change job", "| Change job | ... | Tap again to confirm" },

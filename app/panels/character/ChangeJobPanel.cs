@@ -33,12 +33,6 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
         When(() => (_picked, game.Me.Level, game.Me.JobLevel), _ => page.Accept.Dim(_picked is { } job && !IsReadyFor(job)));
     }
 
-    private static string Needs(JobRow job)
-    {
-        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
-        return $"Needs Base Lv.{level} and Job Lv.{jobLevel}.";
-    }
-
     private bool IsReadyFor(JobRow job)
     {
         var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
@@ -74,8 +68,9 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
     {
         if (_picked is not { } job)
             return;
+        var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
         if (!IsReadyFor(job))
-            game.Toast(Needs(job));
+            game.Toast($"Needs Base Lv.{level} and Job Lv.{jobLevel}.");
         else if (!_sure.Confirms(job))
             game.Toast("Tap again to confirm. A job change cannot be undone.");
         else
