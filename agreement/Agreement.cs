@@ -23,6 +23,7 @@ namespace OrrinKRAE.Agreed;
 /// btn 8?          a screen may do without it
 /// sli 0           a bar: a slider, or something that holds an element whose anchors and size are all 0, which is stretched
 /// this            all of it
+/// as Face         it has all that stands under this name: at the end of a file, or as a screen of its own
 /// = "Status"      it always says this; "= 1" is always in this state
 /// </code>
 /// A screen that a note names is built there, as large as the element unless the note says "in its own size".
@@ -36,7 +37,16 @@ public static partial class Agreement
     private static readonly Dictionary<string, List<AgreedElement>> Shared = [];
 
     private static readonly Lazy<Dictionary<string, AgreedScreen>> Known = new(() =>
-        ReadAll().ToDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase));
+    {
+        var screens = ReadAll().ToDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase);
+        // Others may have in them all that a screen has.
+        foreach (AgreedScreen screen in screens.Values)
+        {
+            if (Shared.Remove(screen.Title, out List<AgreedElement>? piece))
+                piece.AddRange(screen.Elements);
+        }
+        return screens;
+    });
 
     public static IEnumerable<AgreedScreen> All => Known.Value.Values;
 

@@ -12,7 +12,7 @@ public static partial class Classes
         ["txt"] = "Label", ["img"] = "Picture", ["raw"] = "RawPicture", ["btn"] = "Button", ["tog"] = "Toggle",
         ["togg"] = "ToggleGroup", ["scroll"] = "ScrollView", ["rect"] = "LayoutRect", ["widget"] = "LayoutRect",
         ["loop"] = "UiLoopList", ["red"] = "UiRedDot", ["sw"] = "UiSwitchGroup", ["gsw"] = "UiGraphicSwitchGroup",
-        ["cg"] = "AlphaGroup", ["sli"] = "Slider", ["input"] = "InputField",
+        ["cg"] = "AlphaGroup", ["input"] = "InputField",
     };
 
     public static string All()
