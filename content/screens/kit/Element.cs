@@ -114,9 +114,9 @@ public sealed class Element(string name)
         }
         _names.Clear();
         AgreedElement[] own = [.. agreed.Where(element => element.Name == Name || _slots.Contains((element.List, element.At)))];
-        // The outermost element may be a box, too: it has what the screen has.
-        if (IsBox && own.Length > 0)
-            agreed = [.. own.SelectMany(element => element.Inner)];
+        // The outermost element may be a box, too: it has what the screen has. In what is none, elements go by their names.
+        if (own.Length > 0)
+            agreed = [.. own.SelectMany(element => element.Inner), .. IsBox ? [] : agreed];
         foreach (Element child in Children)
             child.Agree(agreed);
     }
