@@ -1,25 +1,21 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The screen that stays beneath all others while one is in the world. Each of its slots holds a part.</summary>
-public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLayer.Background)
+public sealed class MainHud(UiContext game) : UiPanel<MainWindowView>(UiLayer.Background)
 {
-    private const string HostSlot = "Group_MobileRoot_RTransform", HostWidget = "ui_sys_mainwidget";
-
     private readonly JoyStickSkillHud _skills = new(game);
 
     /// <summary>One can steer by it.</summary>
     public bool HasStick { get; private set; }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(MainWindowView view)
     {
         // Each part may be missing by itself, but not all of them.
         Stands = false;
-        if (view.Add(view.Find(HostSlot)?.Rect ?? view.RootRect, HostWidget) is not { } main)
-            return;
-        foreach (var (slot, part) in Parts)
+        foreach (var (place, part) in PartsOf(MainView.Of(View!.Add(view.Main, MainView.Prefab))))
         {
-            if (main.Find(slot)?.Rect is not { } place)
-                Log.Warn($"HUD slot {slot} is not in {HostWidget}");
+            if (place is null)
+                Log.Warn($"HUD slot of {part.Prefab} is not in {MainView.Prefab}");
             else if (Add(place, part).View is not null)
                 (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud { Works: true });
         }
@@ -34,18 +30,13 @@ public sealed class MainHud(UiContext game) : UiPanel("ui_sys_mainpanel", UiLaye
 
     protected internal override void Counted(int number) => _skills.Press(number);
 
-    /// <summary>What fills the slots, from back to front.</summary>
-    private (string Slot, UiPart Part)[] Parts =>
+    private (LayoutRect? Place, UiPart Part)[] PartsOf(MainView main) =>
     [
-        ("AutoFight_RTransform", new AutoFightHud(game)), ("AvatarInfo_RTransform", new AvatarInfoHud(game)),
-        ("BuffGroup_RTransform", new BuffGroupHud(game)),
-        ("FunctionEntry_RTransform", new FunctionEntryHud(game)), ("Mail_RTransform", new MailHud(game)),
-        ("Main_Bar_RTransform", new MainBarHud(game)),
-        ("MainMenu_RTransform", new MainMenuHud(game)), ("MiniMap_RTransform", new MiniMapHud(game)),
-        ("Mount_RTransform", new MountHud(game)),
-        ("MountJob_RTransform", new MountJobHud(game)), ("TargetAvatarInfo_RTransform", new TargetAvatarInfoHud(game)),
-        ("ChatBox_RTransform", new ChatBoxHud(game)),
-        ("JoyStickMove_RTransform", new JoyStickMoveHud(game)), ("JoyStickSkill_RTransform", _skills),
-        ("TeamUp_RTransform", new TeamUpHud(game)),
+        (main.AutoFight, new AutoFightHud(game)), (main.OwnCharacter, new AvatarInfoHud(game)),
+        (main.Buffs, new TopHudBuffs(game, () => game.World.Self)), (main.Shortcuts, new FunctionEntryHud(game)),
+        (main.People, new MailHud(game)), (main.Experience, new MainBarHud(game)), (main.Menu, new MainMenuHud(game)),
+        (main.MiniMap, new MiniMapHud(game)), (main.CommonMount, new MountHud(game)), (main.BattleMount, new MountJobHud(game)),
+        (main.Target, new TargetAvatarInfoHud(game)), (main.ChatBox, new ChatBoxHud(game)),
+        (main.Stick, new JoyStickMoveHud(game)), (main.Pad, _skills), (main.Side, new TeamUpHud(game)),
     ];
 }

@@ -162,7 +162,6 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Party > Open #1", Party)]
     [InlineData(Main, "Party > Pic_BgContent", "UI_Sys_InviteFriendPanel")]
     [InlineData(Main, "Trade", Trade)]
-    [InlineData(Main, "More_Btn", Quests)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
     [InlineData(Main, "ChatBox", Chat)]

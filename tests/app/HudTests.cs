@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -24,41 +23,12 @@ public sealed class HudTests
         {
             UiContext game = desk.Game(data);
             TaskRow row = data.Rules.Task(quest)!;
-            UiView cell = desk.Ui.Assets.Build("ui_sys_main_teamup_task_listwidget", desk.Layer)!;
+            SideQuestView cell = new(desk.Ui.Assets.Build(SideQuestView.Prefab, desk.Layer));
             new TeamUpTaskTab(game).Fill(cell, new TaskInfo { TaskId = quest, Status = state, CompleteNum = { done } }, row);
             Assert.Equal([$"{row.Tag}  {row.Name}", .. texts],
-                cell.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
+                cell.View!.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
                     .Select(label => label.Text));
         }
-    }
-
-    [Fact]
-    public async Task Quests_that_are_done_stand_in_front_and_tell_so_below_the_list()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var world = new WorldState(() => 0);
-        var known = new DBTaskInfo();
-        foreach (int quest in (int[])[1, 2, 3, 4, 5, 6, 101, 102, 103, 104, 106, 107, 108, 109, 110, 111])
-            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = quest > 104 ? TaskState.Finish : TaskState.Running };
-        world.PushRecord(MessageId.SyncTasks, known);
-        desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
-        // Below the list are the four favours that are still under way, and as many of the others as don't fit.
-        desk.Until(() => Shown().Select(text => Regex.Match(text, @"^(\d+) more, (\d+) done$"))
-            .Any(note => note.Success && note.Groups[1].Value.AsInt() - note.Groups[2].Value.AsInt() == 4),
-            () => string.Join("\n", Shown()));
-
-        // Where all fit, nobody's place changes.
-        foreach (TaskInfo info in known.Infos.Values)
-            info.Status = info.TaskId switch { 101 => TaskState.Running, 102 => TaskState.Finish, _ => TaskState.Delivery };
-        world.PushRecord(MessageId.SyncTasks, known);
-        string[] names = [data.Rules.Task(101)!.Name, data.Rules.Task(102)!.Name];
-        desk.Until(() => !Shown().Any(text => text.Contains(" more", StringComparison.Ordinal)) && Shown()
-            .Select(text => Array.FindIndex(names, text.Contains)).Where(name => name >= 0).SequenceEqual([0, 1]),
-            () => string.Join("\n", Shown()));
-
-        IEnumerable<string> Shown() =>
-            desk.Layer.Parent!.Collect<Label>().Where(label => label.Running).Select(label => label.Text);
     }
 
     [Fact]
@@ -85,7 +55,7 @@ public sealed class HudTests
         var unit = new WorldEntity();
         WorldEntity? known = null;
         SceneObject root = desk.Layer;
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known, "ui_sys_buffgroupwidget")));
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known)));
         // The row is there before the one whose effects it shows.
         desk.Frame();
         known = unit;
@@ -123,7 +93,7 @@ public sealed class HudTests
             {"n":"BuffSelect_DragBtn","p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
             """, "ui_sys_buffgroupwidget", "ui_sys_bufficon_basewidget");
         var unit = new WorldEntity { Buffs = { [1] = new BuffInfo { ConfigId = 6001 }, [2] = new BuffInfo { ConfigId = 6002 } } };
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit, "ui_sys_buffgroupwidget")));
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
         desk.Frame();
         Assert.Equal([(25, 50), (78, 50)], desk.Layer.FindNamed("BuffSelect_DragBtn")!.Children
             .Select(icon => (icon.Rect!.Position.X, icon.Rect.Width)));
@@ -257,7 +227,7 @@ public sealed class HudTests
             new FunctionOpenInfo { FunctionOpenInfos = { [Functions.SkillGrowth] = true } });
         Assert.True(desk.Ui.Open(new Holder(new MainMenuHud(desk.Game(null!, world, data)))));
         desk.Frame();
-        Assert.Equal(lit, desk.Layer.Collect<LayoutRect>().Any(rect => rect is { Running: true, Object.Name: "SkillWaits" }));
+        Assert.Equal(lit, desk.Layer.Collect<UiRedDot>().Any(dot => dot.Running));
     }
 }
 

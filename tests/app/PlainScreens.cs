@@ -101,7 +101,7 @@ public sealed partial class PlainScreens
     private void Fill(Node view, IReadOnlyList<AgreedElement> elements)
     {
         var items = new Dictionary<string, Item>();
-        foreach (AgreedElement way in elements.Where(way => way.Name != Agreement.Itself))
+        foreach (AgreedElement way in elements.SelectMany(way => way.Name == Agreement.Itself ? way.Inner : [way]))
         {
             string other = Listed(Same(), way.Note).FirstOrDefault("");
             Item item = items.GetValueOrDefault(other) ?? items.GetValueOrDefault(KeyOf(way)) ?? new Item();

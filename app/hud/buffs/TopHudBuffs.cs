@@ -5,49 +5,50 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What lasts on somebody, as a row of small pictures. A tap on one opens the list with all about them.</summary>
-public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string description = "") : UiPart(description)
+public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPart<BuffRowView>
 {
-    private const string IconPrefab = "ui_sys_bufficon_basewidget", LinePrefab = "ui_sys_buffitemwidget";
-    private const int MaxIcons = 5, MergeFrom = 3, KeepMergedFrom = 2, PassedImage = 12;
+    private const int MaxIcons = 5, MergeFrom = 3, KeepMergedFrom = 2;
     private const float IconSpacing = 3;
 
     private readonly Errand _errand = new(game);
     private readonly List<TopHudBuff> _shown = [];
     private readonly HashSet<int> _merged = [];
     private readonly Dictionary<int, (int Count, int Pile)> _kinds = [];
-    private WidgetList? _icons;
-    private UiLoopList? _lines;
-    private UiView? _details;
+    private readonly List<Line> _lines = [];
+    private readonly List<(Picture? Passed, TopHudBuff Buff)> _icons = [];
+    private SceneObject? _details;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(BuffRowView view)
     {
-        _details = view.Nested(view.Rect(0));
+        _details = view.Details.View?.Root;
         _details.Show(false);
-        _lines = _details?.Loop(0);
-        LayoutRect? row = view.Node("loop", 0)?.Rect, holder = view.Holder(0);
+        LayoutRect? row = view.Icons, holder = view.Room?.Content ?? row;
         // The row begins as large as one icon. That tells how far apart they stand; their size is their own.
         Vector2 cell = row?.Size ?? default;
-        _icons = holder?.Object.Add(new WidgetList { Assets = view.Assets });
-        view.Button(0).Clicked(() => _details.Show(_details?.Root.Active == false));
-        _details?.Button(0).Clicked(() => _details.Show(false));
+        var icons = new Cells<BuffIconView>(holder?.Object.Add(new WidgetList { Assets = Ui!.Assets }), BuffIconView.Prefab);
+        view.Open.Clicked(() => _details.Show(_details?.Active == false));
+        view.Details.Close.Clicked(() => _details.Show(false));
         ShowWhile(() => unit() is not null);
         When(Signature, () =>
         {
             Collect(unit()!);
-            view.Button(0).Show(_shown.Count > MaxIcons);
-            int icons = _shown.Count <= MaxIcons ? _shown.Count : MaxIcons - 1;
-            float wide = Math.Max(0, icons * (cell.X + IconSpacing) - IconSpacing);
+            _icons.Clear();
+            _lines.Clear();
+            view.Open.Show(_shown.Count > MaxIcons);
+            int seen = _shown.Count <= MaxIcons ? _shown.Count : MaxIcons - 1;
+            float wide = Math.Max(0, seen * (cell.X + IconSpacing) - IconSpacing);
             row?.SetSize(0, wide);
             if (holder != row)
                 holder?.Grow(0, wide);
-            _icons.Show(IconPrefab, _shown[..icons], (icon, buff, i) =>
+            icons.Show(_shown[..seen], (icon, buff, i) =>
             {
                 FillIcon(icon, buff);
-                icon.Find("BuffSelect_DragBtn").Clicked(() => _details.Show(true));
-                icon.RootRect.Pin(Vector2.UnitY, cell).Position =
+                _icons.Add((icon.Passed, buff));
+                icon.Press.Clicked(() => _details.Show(true));
+                icon.View!.RootRect.Pin(Vector2.UnitY, cell).Position =
                     new Vector2(cell.X / 2 + (cell.X + IconSpacing) * i, -cell.Y / 2);
             });
-            _lines.Show(LinePrefab, _shown, FillLine);
+            view.Details.Buffs.Show(_shown, FillLine);
             if (_shown.Count == 0)
                 _details.Show(false);
         });
@@ -56,16 +57,12 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
     protected override void Update()
     {
         long now = Wording.NowMs;
-        for (int i = 0; i < (_icons?.Count ?? 0); i++)
-            Progress(_icons!.Cells[i], _shown[i], now);
-        for (int i = 0; _details?.Root.Active == true && i < (_lines?.Count ?? 0); i++)
-            _lines!.Cells[i].Own(line => new Line(line)).Tick(_shown[i], now);
-    }
-
-    private static void Progress(UiView icon, TopHudBuff buff, long now)
-    {
-        if (icon.Image(PassedImage) is { } passed)
-            passed.FillAmount = buff.Passed(now);
+        foreach (var (passed, buff) in _icons)
+            passed?.FillAmount = buff.Passed(now);
+        if (_details?.Active != true)
+            return;
+        foreach (Line line in _lines)
+            line.Tick(now);
     }
 
     /// <summary>Another number as soon as anything about the effects is different.</summary>
@@ -115,45 +112,41 @@ public class TopHudBuffs(UiContext game, Func<WorldEntity?> unit, string descrip
         _shown.Sort(TopHudBuff.Compare);
     }
 
-    private void FillIcon(UiView icon, TopHudBuff buff)
+    private void FillIcon(BuffIconView icon, TopHudBuff buff)
     {
-        icon.Image(11).Picture(buff.Row.Icon);
-        icon.Image(10).Portrait(game.Rules.BuffBackground(buff.Icon.Type));
-        icon.Text(2).Say(buff.Info.PileCount < 2 ? "" : buff.Info.PileCount.ToString(CultureInfo.InvariantCulture));
-        icon.GraphicSwitch(2).State(buff.Merge > 1 ? 1 : 0);
-        icon.Find("Pic_Plural").Show(buff.Merge > 1);
+        icon.Icon.Picture(buff.Row.Icon);
+        icon.Ground.Portrait(game.Rules.BuffBackground(buff.Icon.Type));
+        icon.Count.Say(buff.Info.PileCount < 2 ? "" : buff.Info.PileCount.ToString(CultureInfo.InvariantCulture));
+        icon.State.State(buff.Merge > 1 ? 1 : 0);
+        icon.Several.Show(buff.Merge > 1);
     }
 
-    private void FillLine(UiView line, TopHudBuff buff)
+    private void FillLine(BuffView line, TopHudBuff buff)
     {
-        if (line.Nested(line.WidgetSlot(0)) is { } icon)
-            FillIcon(icon, buff);
-        line.Text(0).Say(buff.Info.PileCount >= 2 ? $"{buff.Row.Name} x{buff.Info.PileCount}" : buff.Row.Name);
-        line.Text(2).Say(Wording.Bare(buff.Row.Desc));
-        line.Rect(2).Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
-        line.Button(0).Clicked(() => _errand.Do(buff.Info.BuffGuid, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
-        line.Button(0)?.About = buff.Info.BuffGuid;
+        FillIcon(line.Small, buff);
+        _lines.Add(new Line(line, buff));
+        line.Name.Say(buff.Info.PileCount >= 2 ? $"{buff.Row.Name} x{buff.Info.PileCount}" : buff.Row.Name);
+        line.Description.Say(Wording.Bare(buff.Row.Desc));
+        line.Own.Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
+        line.Remove.Clicked(() => _errand.Do(buff.Info.BuffGuid, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
+        line.Remove?.About = buff.Info.BuffGuid;
     }
 
     /// <summary>The running time of one effect in the list.</summary>
-    private sealed class Line(UiView view)
+    private sealed class Line(BuffView view, TopHudBuff buff)
     {
-        private readonly UiView? _icon = view.Nested(view.WidgetSlot(0));
+        private readonly Picture? _passed = view.Small.Passed;
         private long? _seconds = -1;
 
-        public void Tick(TopHudBuff buff, long now)
+        public void Tick(long now)
         {
-            if (_icon is not null)
-                Progress(_icon, buff, now);
+            _passed?.FillAmount = buff.Passed(now);
             long? seconds = buff.SecondsLeft(now);
             if (seconds == _seconds)
                 return;
             _seconds = seconds;
-            view.Rect(1).Show(seconds is not null);
-            view.Text(1).Say(Durations.Tight(seconds ?? 0));
+            view.Runs.Show(seconds is not null);
+            view.TimeLeft.Say(Durations.Tight(seconds ?? 0));
         }
     }
 }
-
-/// <summary>One's own lasting effects.</summary>
-public sealed class BuffGroupHud(UiContext game) : TopHudBuffs(game, () => game.World.Self, "ui_sys_buffgroupwidget");

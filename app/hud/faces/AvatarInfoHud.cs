@@ -3,23 +3,22 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One's own face, levels, life and spirit. A tap opens the character.</summary>
-public sealed class AvatarInfoHud(UiContext game) : UiPart("ui_sys_main_avatarinfowidget")
+public sealed class AvatarInfoHud(UiContext game) : UiPart<OwnCharacterView>
 {
     private Bar _life = null!;
     private Bar _spirit = null!;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(OwnCharacterView view)
     {
-        UiView? avatar = view.Nested(view.WidgetSlot(0));
-        (_life, _spirit) = (new Bar(view.Nested(view.Rect(0))?.Node("sli", 4)), new Bar(view.Node("sli", 0)));
-        view.Button(0).Clicked(() => game.OpenByName("UI_Sys_RolePanel"));
+        (_life, _spirit) = (new Bar(view.Life.Bar), new Bar(view.Spirit));
+        view.Open.Clicked(() => game.OpenByName("UI_Sys_RolePanel"));
         When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,
-            level => view.Text(0).Say(level.ToString(CultureInfo.InvariantCulture)));
-        When(() => game.Me.JobLevel, level => view.Text(1).Say(level.ToString(CultureInfo.InvariantCulture)));
+            level => view.Level.Say(level.ToString(CultureInfo.InvariantCulture)));
+        When(() => game.Me.JobLevel, level => view.JobLevel.Say(level.ToString(CultureInfo.InvariantCulture)));
         When(() => (game.Me.Career, game.Me.Role.Value.Sex, Hair: game.World.Self?.Hair ?? 0), one =>
         {
-            avatar?.Image(4).Picture(game.Rules.Job(one.Career)?.Icon);
-            avatar?.Image(1).Portrait(game.Rules.JobHeadPicture(one.Career, one.Sex, one.Hair));
+            view.Face.Job.Picture(game.Rules.Job(one.Career)?.Icon);
+            view.Face.Portrait.Portrait(game.Rules.JobHeadPicture(one.Career, one.Sex, one.Hair));
         });
     }
 

@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>How far it is to the next level, as a person and in the job. A tap tells the exact numbers.</summary>
-public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
+public sealed class MainBarHud(UiContext game) : UiPart<ExperienceView>
 {
     private const int NoviceRank = 1;
 
@@ -13,16 +13,17 @@ public sealed class MainBarHud(UiContext game) : UiPart("ui_sys_main_barwidget")
 
     private long JobNeed => game.Rules.JobExpToNext(game.Rules.Job(Role.Career)?.Rank ?? NoviceRank, Role.JobLevel);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ExperienceView view)
     {
-        Bar own = new(view.Node("sli", 0)), job = new(view.Node("sli", 1));
-        When(() => (Role.Level, Role.Exp), _ => view.Text(0).Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
+        Bar own = new(view.BaseBar), job = new(view.JobBar);
+        When(() => (Role.Level, Role.Exp), _ => view.BaseText.Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
         When(() => (Role.Career, Role.JobLevel, Role.JobExp),
-            _ => view.Text(1).Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
-        view.Button(0).Clicked(TellBase);
-        view.Button(1).Clicked(TellJob);
-        view.Button(2).Clicked(TellBase);
-        view.Button(3).Clicked(TellJob);
+            _ => view.JobText.Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
+        for (int i = 0; i < view.TellBase.Count; i++)
+        {
+            view.TellBase[i].Clicked(TellBase);
+            view.TellJob[i].Clicked(TellJob);
+        }
     }
 
     private static long Show(Bar bar, long exp, long need)

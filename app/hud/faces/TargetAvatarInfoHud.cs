@@ -3,7 +3,7 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Whom one has chosen: name, level, face, life, and what lasts on them. A tap lets them go.</summary>
-public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_targetavatarinfowidget")
+public sealed class TargetAvatarInfoHud(UiContext game) : UiPart<TargetView>
 {
     private static readonly Color EnemyLife = new(0.89f, 0.27f, 0.22f);
 
@@ -36,40 +36,36 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart("ui_sys_main_ta
         game.Player.ClearTarget();
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(TargetView view)
     {
-        UiView? avatar = view.Nested(view.Rect(3)), monster = view.Nested(view.Rect(4)), life = view.Nested(view.Rect(7));
-        Picture? colour = life?.Image(1);
-        Color friendly = colour?.Color ?? Color.White;
-        SceneObject? spirit = view.Node("sli", 0);
-        (_life, _spirit) = (new Bar(life?.Node("sli", 4)), new Bar(spirit));
-        view.Button(0).Clicked(LetGo);
-        Join(new TopHudBuffs(game, () => Target), view.Nested(view.Rect(0)));
+        Color friendly = view.Life.Colour?.Color ?? Color.White;
+        (_life, _spirit) = (new Bar(view.Life.Bar), new Bar(view.Spirit));
+        view.LetGo.Clicked(LetGo);
+        Join(new TopHudBuffs(game, () => Target), view.Buffs);
 
         // Whom one has talked to needs no plate any more: it would lie over others.
         ShowWhile(() => Target is { } target && !(target.Kind == WorldEntity.Npc && game.Player.HasReached(target.Uid)));
         When(() => Target!, target =>
         {
             bool creature = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;
-            view.Text(1).Quote(WorldView.BareNameOf(target, game.Data));
-            view.Rect(6).Show(creature || player);
-            spirit.Show(player);
-            view.Rect(3).Show(!creature);
-            view.Rect(4).Show(creature);
-            if (colour is not null)
-                colour.Color = creature ? EnemyLife : friendly;
-            avatar?.Text(1).Show(player);
-            avatar?.Image(4).Show(player);
+            view.Name.Quote(WorldView.BareNameOf(target, game.Data));
+            view.LifeArea.Show(creature || player);
+            view.Spirit.Show(player);
+            view.Face.Show(!creature);
+            view.Monster.Show(creature);
+            view.Life.Colour?.Color = creature ? EnemyLife : friendly;
+            view.Face.Level.Show(player);
+            view.Face.Job.Show(player);
             if (player)
-                avatar?.Image(4).Picture(game.Rules.Job(target.TemplateId)?.Icon);
-            (creature ? monster : avatar)?.Image(1).Portrait(player
+                view.Face.Job.Picture(game.Rules.Job(target.TemplateId)?.Icon);
+            (creature ? view.Monster.Portrait : view.Face.Portrait).Portrait(player
                 ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender, target.Hair)
                 : game.Rules.NpcHeadIcon(target.TemplateId));
         });
-        When(() => (Target!.Hp, Target.MaxHp), life => view.Text(2).Say(HpPercent(life.Hp, life.MaxHp)));
+        When(() => (Target!.Hp, Target.MaxHp), life => view.LifeText.Say(HpPercent(life.Hp, life.MaxHp)));
         // Each kind has a text of its own for it: the next target may be as strong as the one before.
         When(() => (Of: Target!, Level: LevelOf(Target!)), now =>
-            (now.Of.Kind == WorldEntity.Monster ? monster?.Text(0) : avatar?.Text(1))
+            (now.Of.Kind == WorldEntity.Monster ? view.Monster.Level : view.Face.Level)
                 .Say(now.Level > 0 ? now.Level.ToString(CultureInfo.InvariantCulture) : ""));
     }
 

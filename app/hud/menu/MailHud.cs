@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Letters and people: an envelope for new letters, a number for those who would like to be friends.</summary>
-public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
+public sealed class MailHud(UiContext game) : UiPart<PeopleView>
 {
     private readonly Mailbox _box = game.Get<Mailbox>();
 
@@ -12,14 +12,14 @@ public sealed class MailHud(UiContext game) : UiPart("ui_sys_main_mailwidget")
 
     private bool Friends => game.Me.FunctionOpen(Functions.Friend);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(PeopleView view)
     {
-        view.Button(0).Clicked(Click);
-        When(() => Letters || Friends, on => view.Button(0).Show(on));
+        view.Open.Clicked(Click);
+        When(() => Letters || Friends, on => view.Open.Show(on));
         // Others open the letters, too: the menu, and the postmistress.
         When(() => (Open: Letters, News: Math.Max(_seen, _box.Noticed) < game.World.Social.MailNotices, _box.Version),
-            now => view.Image(0).Show(now.Open && (now.News || _box.Overlooked)));
-        When(() => game.World.Social.FriendRequests.Count, wishes => view.RedDot(0)?.Show(wishes > 0, wishes));
+            now => view.News.Show(now.Open && (now.News || _box.Overlooked)));
+        When(() => game.World.Social.FriendRequests.Count, wishes => view.AskedDot?.Show(wishes > 0, wishes));
     }
 
     private void Click()

@@ -1,34 +1,22 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The buttons that are always at hand, each from the day on which its function opens.</summary>
-public sealed class MainMenuHud(UiContext game) : UiPart("ui_sys_main_mainmenuwidget")
+public sealed class MainMenuHud(UiContext game) : UiPart<MenuView>
 {
-    private const int Always = 0;
-
-    private static readonly (string Name, string Panel, int Function)[] Entries =
-    [
-        ("Main", "UI_Sys_MainFunctionMenuPanel", Always), ("Bag", "UI_Sys_BagPanel", Functions.Bag),
-        ("MustDo", "UI_Sys_ActivityPanel", Functions.DailyActivity),
-        ("Property", "UI_Sys_RolePanel", Functions.PlayerInfo), ("Skill", "UI_Sys_SkillPanel", Functions.SkillGrowth),
-    ];
-
-    protected override void Bind(UiView view)
+    protected override void Bind(MenuView view)
     {
-        foreach (var (name, panel, _) in Entries)
-            (UiRegistry.HasPanel(panel) ? view.Find(name + "_ClickEvent") : view.Extra(name + "_ClickEvent"))
-                .Clicked(() => game.OpenByName(panel));
-        When(() => game.Me.Functions.Changes, () =>
-        {
-            foreach (var (name, _, function) in Entries)
-                (view.Extra(name + "_RTransform") ?? view.Extra(name + "_ClickEvent"))
-                    .Show(function == Always || game.Me.FunctionOpen(function));
-        });
+        view.Menu.Clicked(() => game.OpenByName("UI_Sys_MainFunctionMenuPanel"));
+        Offer(view.BagArea, view.Bag, "UI_Sys_BagPanel", Functions.Bag);
+        Offer(view.DailyArea, view.Daily, "UI_Sys_ActivityPanel", Functions.DailyActivity);
+        Offer(view.CharacterArea, view.Character, "UI_Sys_RolePanel", Functions.PlayerInfo);
+        Offer(view.SkillsArea, view.Skills, "UI_Sys_SkillPanel", Functions.SkillGrowth);
         Growth growth = game.Get<Growth>();
-        When(() => game.Me.Version, () =>
-        {
-            view.RedDot(0)?.Show(growth.FreePoints > 0 || growth.FreeSkillPoints > 0);
-            view.Extra("PropertyWaits").Show(growth.FreePoints > 0);
-            view.Extra("SkillWaits").Show(growth.FreeSkillPoints > 0);
-        });
+        When(() => game.Me.Version, () => view.MenuDot?.Show(growth.FreePoints > 0 || growth.FreeSkillPoints > 0));
+    }
+
+    private void Offer(SceneObject? area, SceneObject? button, string panel, int function)
+    {
+        button.Clicked(() => game.OpenByName(panel));
+        When(() => game.Me.Functions.Changes, () => (area ?? button).Show(game.Me.FunctionOpen(function)));
     }
 }

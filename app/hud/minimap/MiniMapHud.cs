@@ -4,7 +4,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A window onto the scene's map, with everybody around. A tap opens the whole map.</summary>
-public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidget")
+public sealed class MiniMapHud(UiContext game) : UiPart<MiniMapView>
 {
     private const string DotSprite = "common_white_yuan_40";
     private const int DefaultLine = 1;
@@ -20,9 +20,9 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
     private GameDataStore.MinimapInfo? _info;
     private Vector4 _window;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(MiniMapView view)
     {
-        (_area, _markers, _self) = (view.Rect(2), view.Rect(3), view.Rect(8));
+        (_area, _markers, _self) = (view.Map, view.Dots, view.Arrow);
         if (_area is not null)
         {
             _map = LayoutRect.Make("MapPicture", _area.Object)
@@ -30,17 +30,17 @@ public sealed class MiniMapHud(UiContext game) : UiPart("ui_sys_main_minimapwidg
             Raise(_markers, _area.Object);
             Raise(_self, _area.Object);
         }
-        view.Assets.Sprite(DotSprite, sprite => _dot = sprite);
-        view.Button(0).Clicked(() => game.OpenByName("UI_Sys_BigMapPanel"));
+        Ui!.Assets.Sprite(DotSprite, sprite => _dot = sprite);
+        view.Open.Clicked(() => game.OpenByName("UI_Sys_BigMapPanel"));
         When(() => game.World.SceneEntry, scene =>
         {
             _info = game.Data.Minimap(scene);
-            view.Text(0).Say(game.Data.Scene(scene)?.Name);
+            view.Name.Say(game.Data.Scene(scene)?.Name);
         });
         When(() => ((int)MathF.Floor(game.Player.Position.X), (int)MathF.Floor(game.Player.Position.Z)),
-            at => view.Text(1).Say(string.Create(CultureInfo.InvariantCulture, $"{at.Item1},{at.Item2}")));
+            at => view.Position.Say(string.Create(CultureInfo.InvariantCulture, $"{at.Item1},{at.Item2}")));
         When(() => Math.Max(DefaultLine, game.Client.Scene?.Linenum ?? DefaultLine),
-            line => view.Text(2).Say(TopHudWords.Channel(line)));
+            line => view.Channel.Say(TopHudWords.Channel(line)));
     }
 
     protected override void Update()

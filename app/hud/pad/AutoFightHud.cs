@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The switch for fighting on by oneself: one creature after the other, as long as one is near.</summary>
-public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofightwidget")
+public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
 {
     private const float NameMinSize = 13, Range = 20;
     private const double SearchInterval = 0.5, LooksAround = 4;
@@ -13,19 +13,19 @@ public sealed class AutoFightHud(UiContext game) : UiPart("ui_sys_main_autofight
     private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
         && !(target.Kind == WorldEntity.Monster && target.Dead);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(AutoFightView view)
     {
-        if (view.Text(0) is { } name)
+        if (view.SwitchText is { } name)
         {
             name.AutoSize = (NameMinSize, name.Style.Size);
             name.Style = name.Style with { Wrap = false };
         }
-        view.Find("AutoFight_ClickEvent").Clicked(Click);
+        view.Switch.Clicked(Click);
         When(() => _battle.On, on =>
         {
-            view.Rect(1).Show(on);
-            view.Image(0).Show(!on);
-            view.Text(0).Say(on ? TopHudWords.AutoBattle : TopHudWords.ManualCombat);
+            view.On.Show(on);
+            view.Off.Show(!on);
+            view.SwitchText.Say(on ? TopHudWords.AutoBattle : TopHudWords.ManualCombat);
         });
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The stick for walking. Its ring comes to the finger, and the thumb follows it.</summary>
-public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joystickmovewidget")
+public sealed class JoyStickMoveHud(UiContext game) : UiPart<StickView>
 {
     private const float ArrowTextureAngle = 90;
 
@@ -18,18 +18,18 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart("ui_sys_main_joysti
 
     private float Radius => _ring.Width / 2;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(StickView view)
     {
-        if (view.Find("TImage")?.Rect is not { } ring || view.Rect(1) is not { } zone)
+        if (view.Ring is not { } ring || view.Touch is not { } zone)
             return;
         (_ring, _area, _rest) = (ring, ring.Object.Parent!.Rect!, ring.Position);
-        (_thumb, _arrow) = (view.Find("Thumb")?.Rect, view.Find("ThumbArrow")?.Rect);
+        (_thumb, _arrow) = (view.Thumb?.Rect, view.Arrow?.Rect);
         zone.Object.Touchable();
         JoyStickTouch touch = zone.Object.Add(
             new JoyStickTouch { Down = Down, Drag = e => Move(FromCenter(e) - _ring.Position), Up = Release });
         Release();
         // Whoever lies on the ground walks nowhere, also where the zone lies beside what is hidden then.
-        ShowWhile(() => game.World.Self?.Dead != true, view.Group(0));
+        ShowWhile(() => game.World.Self?.Dead != true, view.Whole);
         When(() => game.World.Self?.Dead != true, alive => touch.Enabled = alive);
         Works = true;
     }

@@ -3,27 +3,27 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Up on the mount for journeys, and down again.</summary>
-public sealed class MountHud(UiContext game) : UiPart("ui_sys_main_mountwidget")
+public sealed class MountHud(UiContext game) : UiPart<CommonMountView>
 {
     private const KraeRiderType Slot = KraeRiderType.System;
 
     private readonly TopHudRideRule _rule = new(game, Slot);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(CommonMountView view)
     {
         ShowWhile(() => game.Me.FunctionOpen(Functions.CommonMount) && _rule.Allowed);
-        view.Button(0).Clicked(() => game.Get<MountCatalog>().Ride(Slot));
+        view.Ride.Clicked(() => game.Get<MountCatalog>().Ride(Slot));
     }
 }
 
 /// <summary>Up on the mount for battles, and down again.</summary>
-public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwidget")
+public sealed class MountJobHud(UiContext game) : UiPart<BattleMountView>
 {
     private const KraeRiderType CommonSlot = KraeRiderType.System, Slot = KraeRiderType.Battle;
 
     private readonly TopHudRideRule _rule = new(game, Slot);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(BattleMountView view)
     {
         ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && _rule.Allowed);
         When(() => game.Me.MountSlot(Slot), slot =>
@@ -31,9 +31,9 @@ public sealed class MountJobHud(UiContext game) : UiPart("ui_sys_main_mountjobwi
             // One that has no picture of its own for this keeps the one before.
             if (game.Rules.Mount(slot.MountId) is { } mount
                 && (slot.Riding ? mount.SwitchIconOn : mount.SwitchIconOff) is { Length: > 0 } icon)
-                view.Image(0).Picture(icon);
+                view.Icon.Picture(icon);
         });
-        view.Button(0).Clicked(Click);
+        view.Ride.Clicked(Click);
     }
 
     private void Click()

@@ -4,43 +4,29 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The party's five places, or the ways to find one.</summary>
-public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidget")
+public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
 {
     private readonly Errand _errand = new(game);
     private readonly PartyDesk _party = game.Get<PartyDesk>();
     private bool _left;
     private PartyPlaces? _five;
-    private UiView? _ways;
+    private WaysToIt? _ways;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(SidePartyView view)
     {
-        view.Button(0).Clicked(Leave);
+        view.Leave.Clicked(Leave);
         When(() => _party.Exists, inParty =>
         {
             _left = false;
-            view.Rect(5).Show(inParty);
-            view.Rect(8).Show(inParty);
+            view.MembersArea.Show(inParty);
+            view.LeaveArea.Show(inParty);
             if (inParty)
-                _five ??= Put(view.Rect(0), new PartyPlaces(game));
+                _five ??= Join(new PartyPlaces(game), view.Members);
             else
-                _ways ??= BindWays(view.Add(view.Rect(3), "ui_sys_mainteambtnwidget"));
+                _ways ??= Add(view.Ways, new WaysToIt(game));
             _five?.Show(inParty);
-            _ways.Show(!inParty);
+            _ways?.Show(!inParty);
         });
-    }
-
-    private UiView? BindWays(UiView? ways)
-    {
-        ways?.RootRect.Position = Vector2.Zero;
-        foreach (var (name, action) in new (string, Action)[]
-        {
-            ("Create_WT", () => _party.Create("Party created.")),
-            ("CreateTeam_WT", () => game.Toast("Teams are not available yet.")),
-            ("Search_WT", () => game.OpenByName("UI_Sys_TeamPlatformPanel")),
-            ("Invite_WT", () => game.OpenByName("UI_Sys_TeamTipsPanel")),
-        })
-            ways?.Extra(name)?.FindNamed("SelectTeam_Btn").Clicked(action);
-        return ways;
     }
 
     /// <summary>A refused wish may be repeated, but not by the same double tap.</summary>
@@ -50,13 +36,25 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
             _errand.Run(this, async () => _left = await game.DoAsync(game.Client.LeavePartyAsync(), "You left the party."));
     }
 
+    private sealed class WaysToIt(UiContext game) : UiPart<PartyWaysView>
+    {
+        protected override void Bind(PartyWaysView view)
+        {
+            View!.RootRect.Position = Vector2.Zero;
+            view.Create.Press.Clicked(() => game.Get<PartyDesk>().Create("Party created."));
+            view.CreateTeam.Press.Clicked(() => game.Toast("Teams are not available yet."));
+            view.Search.Press.Clicked(() => game.OpenByName("UI_Sys_TeamPlatformPanel"));
+            view.Invite.Press.Clicked(() => game.OpenByName("UI_Sys_TeamTipsPanel"));
+        }
+    }
+
     /// <summary>Who stands where, and an invitation to fill the rest.</summary>
-    private sealed class PartyPlaces(UiContext game) : UiPart("ui_sys_teamfivewidget")
+    private sealed class PartyPlaces(UiContext game) : UiPart<SideMembersView>
     {
         private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[SharedRules.PartySize];
         private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
 
-        protected override void Bind(UiView view) =>
+        protected override void Bind(SideMembersView view) =>
             When(() => (game.World.Social.Version, _seen.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
         {
             Array.Clear(_members);
@@ -66,30 +64,29 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart("ui_sys_main_teamwidg
                 if (i < SharedRules.PartySize)
                     _members[i++] = member;
             }
-            view.Rect(0).Stacked().Show("ui_sys_teamfivelistwidget", _members, Fill);
+            view.Members.Stacked().Show(_members, Fill);
         });
 
-        private void Fill(UiView cell, TeamMemberDetailInfo? member)
+        private void Fill(SideMemberView cell, TeamMemberDetailInfo? member)
         {
-            cell.Raw(0).Show(member is not null);
-            cell.Rect(0).Show(member is not null);
-            cell.Rect(2).Show(member is null);
+            cell.Choose.Show(member is not null);
+            cell.Card.Show(member is not null);
+            cell.InviteArea.Show(member is null);
             string note = PartyDesk.Absence(member);
-            cell.Raw(2).Show(note.Length > 0);
-            cell.Text(2).Say(note);
-            cell.Button(0).Clicked(Invite);
-            cell.Find("Pic_BgContent").Clicked(Invite);
+            cell.AbsenceArea.Show(note.Length > 0);
+            cell.Absence.Say(note);
+            cell.Invite[0].Clicked(Invite);
+            cell.Invite[1].Clicked(Invite);
             if (member is null)
                 return;
-            cell.Text(0).Quote(member.Name);
-            cell.Image(0).Show(member.Guid == game.World.Social.PartyLeader);
-            cell.Find<Picture>("Profession_Img").Picture(game.Rules.Job(member.Job)?.Icon);
-            Picture? face = cell.Find<Picture>("Avatar_Img");
+            cell.Name.Quote(member.Name);
+            cell.Leader.Show(member.Guid == game.World.Social.PartyLeader);
+            cell.Job.Picture(game.Rules.Job(member.Job)?.Icon);
             var (job, gender, appearances, _) = _seen.LookOf(member);
-            face.Portrait(game.Rules.JobHeadPicture(job, gender, appearances.GetValueOrDefault(WorldEntity.HairSlot)));
-            face.CutToShape();
-            cell.Own(row => new Bar(row.Find("HPBarColor_Img")?.Rect)).Set(LifeOf(member));
-            cell.Raw(0).Clicked(() =>
+            cell.Portrait.Portrait(game.Rules.JobHeadPicture(job, gender, appearances.GetValueOrDefault(WorldEntity.HairSlot)));
+            cell.Portrait.CutToShape();
+            new Bar(cell.Life).Set(LifeOf(member));
+            cell.Choose.Clicked(() =>
             {
                 if (game.World.Entities.ContainsKey(member.Guid))
                     game.Player.Select(member.Guid);

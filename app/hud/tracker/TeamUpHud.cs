@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>At the side: what there is to do, and who comes along.</summary>
-public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget")
+public sealed class TeamUpHud(UiContext game) : UiPart<SideView>
 {
     private readonly Choice _choice = game.Ui.Keep<Choice>();
     private TeamUpTaskTab? _tasks;
@@ -14,35 +14,37 @@ public sealed class TeamUpHud(UiContext game) : UiPart("ui_sys_main_teamupwidget
         public bool Folded { get; set; }
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(SideView view)
     {
-        view.Toggle(0).Changed(on => _choice.Party &= !on);
-        view.Toggle(1).Changed(on => _choice.Party |= on);
-        view.Button(0).Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
-        view.Button(1).Clicked(() => game.OpenByName("UI_Sys_TeamPanel"));
-        view.Button(2).Clicked(() => _choice.Folded = !_choice.Folded);
+        SideView.TabsView tasks = view.Tabs[0], party = view.Tabs[1];
+        tasks.Self.Changed(on => _choice.Party &= !on);
+        party.Self.Changed(on => _choice.Party |= on);
+        view.OpenQuests.Clicked(() => game.OpenByName("UI_Sys_TaskPanel"));
+        view.OpenParty.Clicked(() => game.OpenByName("UI_Sys_TeamPanel"));
+        view.Fold.Clicked(() => _choice.Folded = !_choice.Folded);
         When(() => game.World.Social.Party?.MemberList.Count ?? 0,
-            members => view.Text(0).Say(members > 0 ? $"{members}/{SharedRules.PartySize}" : ""));
+            members => view.PartyCount.Say(members > 0 ? $"{members}/{SharedRules.PartySize}" : ""));
         When(() => (_choice.Party, _choice.Folded), choice =>
         {
-            view.ChooseTab(choice.Party ? 1 : 0, 2);
-            ShowTab(view.Toggle(0), !choice.Party);
-            ShowTab(view.Toggle(1), choice.Party);
-            view.Rect(0).Show(!choice.Folded);
-            view.Switch(0).Show(!choice.Folded);
-            view.Switch(0)?.Set(choice.Party ? 1 : 0);
-            if (view.Image(2)?.Object.Rect is { } arrow)
-                arrow.Mirrored = choice.Folded;
+            ShowTab(tasks, !choice.Party);
+            ShowTab(party, choice.Party);
+            view.TabArea.Show(!choice.Folded);
+            view.Pages.Show(!choice.Folded);
+            view.Pages?.Set(choice.Party ? 1 : 0);
+            view.Arrow?.Object.Rect?.Mirrored = choice.Folded;
             if (choice.Party)
-                _party ??= Put(view.Rect(2), new TeamUpTeamTab(game));
+                _party ??= Join(new TeamUpTeamTab(game), view.Party);
             else
-                _tasks ??= Put(view.Rect(1), new TeamUpTaskTab(game));
+                _tasks ??= Join(new TeamUpTaskTab(game), view.Quests);
         });
     }
 
-    private static void ShowTab(Toggle? tab, bool on)
+    /// <summary>One of them is on, and stays so until the other one is tapped.</summary>
+    private static void ShowTab(SideView.TabsView tab, bool on)
     {
-        tab?.Object.FindNamed("Selected").Show(on);
-        tab?.Object.FindNamed("UnSelected").Show(!on);
+        tab.Self?.SetQuietly(on);
+        tab.Self?.Interactable = !on;
+        tab.Chosen.Show(on);
+        tab.Other.Show(!on);
     }
 }

@@ -3,12 +3,9 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One channel at a time: what was said, and a line to write. Whispers have their partners beside them.</summary>
-public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
+public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
 {
-    private const string TabPrefab = "ui_sys_chat_typewidget", ContentPrefab = "ui_sys_chat_functioncontentwidget",
-        MinePrefab = "ui_sys_chat_minenewwidget", OtherPrefab = "ui_sys_chat_othernewwidget",
-        SystemPrefab = "ui_sys_chat_systemnewwidget", TimePrefab = "ui_sys_chat_timenewwidget",
-        PartnerPrefab = "ui_sys_chat_topfriend_avatarwidget";
+    private const string MinePrefab = "ui_sys_chat_minenewwidget", OtherPrefab = "ui_sys_chat_othernewwidget";
     private const string SendWord = "Send", NoGuild = "Join a guild to chat in this channel", NoMessages = "No new messages",
         SecondsWord = "s";
     private const int ShownLines = 50;
@@ -23,47 +20,45 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
 
     private bool Guildless => _log.Channel == ChatChannel.Guild && game.World.GuildId == 0;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ChatWindowView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_chatwidget") is not { } frame
-            || frame.Fill(frame.Rect(1), ContentPrefab) is not { } content)
-            return;
-        for (int way = 0; way < 3; way++)
-            frame.Button(way).Clicked(Close);
-        frame.Extra("btn", 3).Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
-        _lines = new StackedCells(view.Assets, content.Scroll(0));
-        _field = content.Find("Chat_TInputField").Field(content.Text(2), content.Text(1));
+        ChatView frame = view.Chat;
+        ChatPageView page = frame.Page;
+        for (int way = 0; way < frame.Close.Count; way++)
+            frame.Close[way].Clicked(Close);
+        frame.Settings.Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
+        _lines = new StackedCells(Ui!.Assets, page.Lines);
+        _field = page.Message.Field(page.Typed, page.Hint);
         if (_field is not null)
             _field.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
-        content.Button(3).Clicked(Send);
-        content.Extra("btn", 1).Clicked(() => game.Toast("Voice chat is not available."));
-        content.Extra("btn", 2).Clicked(() => game.Toast("Emotes are not available yet."));
-        content.Button(8).Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
+        page.Send.Clicked(Send);
+        page.Voice.Clicked(() => game.Toast("Voice chat is not available."));
+        page.Emotes.Clicked(() => game.Toast("Emotes are not available yet."));
+        page.FindGuild.Clicked(() => game.OpenByName("UI_Sys_GuildPanel"));
 
         // Not every screen says how far apart the tabs stand.
-        if ((frame.Loop(0) ?? frame.Scroll(0)?.Content?.Object.Add(new UiLoopList { Assets = view.Assets })) is { } tabs)
-        {
-            (tabs.Content, tabs.Single) = (frame.Scroll(0)?.Content, true);
-            When(() => _log.Channel, () => tabs.Show(TabPrefab, ChatChannels.Tabs, ShowTab));
-        }
+        UiLoopList? tabs = frame.TabSizes ?? frame.Tabs?.Content?.Object.Add(new UiLoopList { Assets = Ui.Assets });
+        tabs?.Content = frame.Tabs?.Content;
+        tabs?.Single = true;
+        When(() => _log.Channel, () => new Cells<ChatTabView>(tabs, ChatTabView.Prefab).Show(ChatChannels.Tabs, ShowTab));
         When(() => _log.Pause(_log.Channel),
-            pause => content.Text(3).Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
+            pause => page.SendText.Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
         When(() => (_log.Channel, Guildless), _ =>
         {
-            content.Rect(4).Show(!Guildless);
-            content.Rect(7).Show(Guildless);
-            content.Rect(11).Show(Guildless);
-            content.Rect(2).Show(_log.Channel == ChatChannel.Whisper);
+            page.MessageArea.Show(!Guildless);
+            page.Guildless[0].Show(Guildless);
+            page.Guildless[1].Show(Guildless);
+            page.PartnersArea.Show(_log.Channel == ChatChannel.Whisper);
         });
         When(() => (_log.Channel, _log.Version, _log.WhisperVersion, _partner, Guildless), _ =>
         {
             if (_log.Channel == ChatChannel.Whisper)
-                ShowPartners(content);
+                ShowPartners(page);
             ChatLine[] lines = _log.Channel != ChatChannel.Whisper ? [.. _log.Of(_log.Channel).TakeLast(ShownLines)]
                 : _partner == 0 ? [] : [.. _log.With(_partner).TakeLast(ShownLines)];
-            content.Rect(16).Show(Guildless || lines.Length == 0);
-            content.Text(7).Say(Guildless ? NoGuild : NoMessages);
+            page.Empty.Show(Guildless || lines.Length == 0);
+            page.EmptyText.Say(Guildless ? NoGuild : NoMessages);
             _lines.Show(Guildless ? [] : Cells(lines));
         });
         When(() => (_log.Channel, _partner), () => _field?.Focus());
@@ -72,14 +67,14 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
 
     protected override void Shown() => _field?.Focus();
 
-    private void ShowTab(UiView tab, ChatChannel channel)
+    private void ShowTab(ChatTabView tab, ChatChannel channel)
     {
         bool chosen = channel == _log.Channel;
-        tab.Text(0).Say(ChatChannels.Name(channel));
-        tab.Text(0).Fade(chosen ? 1 : Dimmed);
-        tab.Find("Checkmark").Show(chosen);
-        tab.Find("Checkmark1").Show(chosen);
-        if (tab.Toggle(0) is not { } toggle)
+        tab.Name.Say(ChatChannels.Name(channel));
+        tab.Name.Fade(chosen ? 1 : Dimmed);
+        tab.Chosen[0].Show(chosen);
+        tab.Chosen[1].Show(chosen);
+        if (tab.Choose is not { } toggle)
             return;
         toggle.Forget().SetQuietly(chosen);
         // Whoever taps the one that is chosen already wants to write there.
@@ -91,7 +86,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         });
     }
 
-    private void ShowPartners(UiView content)
+    private void ShowPartners(ChatPageView page)
     {
         List<long> partners = [.. _log.Partners];
         if (_partner == 0)
@@ -99,13 +94,13 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
         else if (!partners.Contains(_partner))
             partners.Insert(0, _partner);
         _ = _log.LearnNamesAsync(partners);
-        content.Find<UiLoopList>("AvatarList_LoopList").Show(PartnerPrefab, partners, (cell, partner) =>
+        page.Partners.Show(partners, (cell, partner) =>
         {
-            cell.Text(0).Quote(_log.NameOf(partner));
-            cell.Text(0).Fade(partner == _partner ? 1 : Dimmed);
-            ShowFace(cell, partner);
-            cell.Find("AvatarCell_Btn").OnTap(() => _partner = partner);
-            cell.Find("Avatar_Btn").OnTap(() => _partner = partner);
+            cell.Name.Quote(_log.NameOf(partner));
+            cell.Name.Fade(partner == _partner ? 1 : Dimmed);
+            ShowFace(cell.Portrait, partner);
+            cell.Choose[0].OnTap(() => _partner = partner);
+            cell.Choose[1].OnTap(() => _partner = partner);
         });
     }
 
@@ -119,28 +114,29 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
             if (line.Time != default)
             {
                 if (line.Time - before >= StampGap)
-                    cells.Add(new StackedCell(TimePrefab, line.Time,
-                        cell => cell.Text(0).Say(line.Time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))));
+                    cells.Add(StackedCell.Make<ChatTimeView>(line.Time,
+                        cell => cell.Time.Say(line.Time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))));
                 before = line.Time;
             }
-            cells.Add(line.Channel == ChatChannel.System ? new StackedCell(SystemPrefab, line, cell =>
+            cells.Add(line.Channel == ChatChannel.System ? StackedCell.Make<SystemLineView>(line, cell =>
             {
-                cell.Text(0).Say(ChatChannels.Name(line.Channel));
-                cell.Text(1).Quote(line.Text);
-            }) : new StackedCell(line.FromMe ? MinePrefab : OtherPrefab, line, cell => ShowBubble(cell, line)));
+                cell.Channel.Say(ChatChannels.Name(line.Channel));
+                cell.Text.Quote(line.Text);
+            }) : new StackedCell(line.FromMe ? MinePrefab : OtherPrefab, line,
+                cell => ShowBubble(ChatBubbleView.Of(cell), line)));
         }
         return cells;
     }
 
-    private void ShowBubble(UiView bubble, ChatLine line)
+    private void ShowBubble(ChatBubbleView bubble, ChatLine line)
     {
-        bubble.Find<Label>("Name_TTxt").Quote(line.Sender);
-        bubble.Find<Label>("Content_TTxt").Quote(line.Text);
+        bubble.Name.Quote(line.Sender);
+        bubble.Text.Quote(line.Text);
         if (line.FromMe)
-            bubble.Find<Picture>("Profession_Img").Picture(game.Rules.Job(game.Me.Career)?.Icon);
-        ShowFace(bubble, line.SenderId);
+            bubble.Job.Picture(game.Rules.Job(game.Me.Career)?.Icon);
+        ShowFace(bubble.Portrait, line.SenderId);
         // The server's own words come from nobody, and nobody whispers to himself.
-        bubble.Find("Avatar_Btn").OnTap(line.FromMe || line.SenderId == 0 ? null : () =>
+        bubble.Whisper.OnTap(line.FromMe || line.SenderId == 0 ? null : () =>
         {
             _log.Remember(line.SenderId, line.Sender);
             (_partner, _log.Channel) = (line.SenderId, ChatChannel.Whisper);
@@ -148,9 +144,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel("ui_sys_chatpanel")
     }
 
     /// <summary>Whoever is or was near has his own.</summary>
-    private void ShowFace(UiView cell, long uid)
+    private void ShowFace(Picture? face, long uid)
     {
-        Picture? face = cell.Find<Picture>("Avatar_Img");
         face.Portrait(game.Get<SeenPlayers>().Of(uid) is { } who
             ? game.Rules.JobHeadPicture(who.TemplateId, who.Gender, who.Hair) : null);
         face.CutToShape();

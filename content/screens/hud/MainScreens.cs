@@ -55,8 +55,8 @@ public static class MainScreens
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Pressed(Image("round_glass", "Open"), 0.92f).Is("Open")
                 .With(Image("main_icon_shop", "Icon").Is("Icon").Fill(15), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
-            Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Is("Name").Band(78, 30, -8, -8),
-            RedDot().Slot("red", 0)).Sized(96, 104)),
+            Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Is("Name").Band(78, 30, -8, -8))
+            .Sized(96, 104)),
     ];
 
     private static Element Place((string Name, string Part, Spot Spot, float X, float Y, float Width, float Height) at)
@@ -68,8 +68,7 @@ public static class MainScreens
     private static Element Avatar() => Glass("AvatarInfo",
         Group("Avatar",
             Image("slot", "Ground"), Chosen("sign_people", "Portrait").Is("Portrait").Fill(4),
-            Chosen("sign_star", "Job").Is("Job").Pin(Spot.BottomRight, -6, -6, 40, 40),
-            Text("1", 20, White, Spot.Center).Slot("txt", 1).Pin(Spot.TopLeft, 0, 0, 40, 28)).Box().Is("Face")
+            Chosen("sign_star", "Job").Is("Job").Pin(Spot.BottomRight, -6, -6, 40, 40)).Box().Is("Face")
             .At(12, 12, 108, 108),
         Text("Lv.", 24, Soft).At(136, 10, 40, 36), Text("12", 30, Gold, bold: true).Is("Level").At(170, 8, 70, 38),
         Text("Job", 24, Soft).At(250, 10, 50, 36), Text("8", 30, Gold, bold: true).Is("JobLevel").At(300, 8, 70, 38),
@@ -93,7 +92,7 @@ public static class MainScreens
                 .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Is("Face").At(12, 12, 92, 92),
         Group("Monster", Image("slot", "Ground"), Chosen("sign_paw", "Icon").Is("Portrait").Fill(4),
             Text("4", 22, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline").Is("Level")
-                .Pin(Spot.TopLeft, 2, 2, 40, 28), RedDot().Slot("red", 0)).Box().Is("Monster").At(12, 12, 92, 92).Off(),
+                .Pin(Spot.TopLeft, 2, 2, 40, 28)).Box().Is("Monster").At(12, 12, 92, 92).Off(),
         Image("sign_cross", "Cross", Soft).Pin(Spot.TopRight, 18, 18, 26, 26),
         // Whoever has no life to show stands with his name in the middle.
         Group("About", Text("Mossback", 28, White, Spot.Left, bold: true).Is("Name").Sized(330, 40),
@@ -153,12 +152,7 @@ public static class MainScreens
             Element node = Group(entry.Name,
                 SignButton(entry.Sign).Is(entry.Name).With(Caption()).Pin(Spot.Top, 0, 0, 74, 74), label)
                 .Is(entry.Name + "Area").Sized(92, 104);
-            // These tell which of them the dot on the menu means.
-            if (entry.Name is "Character" or "Skills")
-                node = node.With(Image("badge", entry.Name == "Skills" ? "SkillWaits" : "PropertyWaits")
-                    .Pin(Spot.TopRight, 6, 0, 24, 24).Off());
-            int dot = Array.IndexOf(["Menu", "Bag", "", "Character"], entry.Name);
-            return dot < 0 ? node : node.With(RedDot().Slot("red", dot).Pin(Spot.TopRight, 6, 0, 24, 24));
+            return entry.Name == "Menu" ? node.With(RedDot().Is("MenuDot").Pin(Spot.TopRight, 6, 0, 24, 24)) : node;
         })).Set("hlg", "al", 5);
     }
 

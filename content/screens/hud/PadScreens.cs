@@ -52,7 +52,7 @@ public static class PadScreens
         Image("round_glass", "Ground"), Image("round_mask", "Shape").With(Chosen("sign_spark", "Icon").Is("Icon").Fill(-4)),
         Image("ring", "Edge", 0x8FA3E0),
         Group("Wait", Image("round_shade", "Shade", alpha: 0.5f).Is("Shade"),
-            Image("round_shade", "Passed").Is("Passed").Filled(1), Group("ChargeBg_Img").Off(),
+            Image("round_shade", "Passed").Is("Passed").Filled(1),
             Text("12s", 30, White, Spot.Center, bold: true).Is("TimeLeft")).Is("Wait").Off(),
         Image("ring", "Queued", Gold).Is("Queued").Fill(-6).Off(),
         Tap("Use").Is("Use")).Is("Skills", i);

@@ -42,18 +42,15 @@ public static class TeamScreens
         Element tasks = Page("TaskPage", "Quests", "ui_sys_main_teamup_taskwidget"),
             party = Page("PartyPage", "Party", "ui_sys_main_teamwidget").Off();
         return Group("TeamUp",
-            Group("Tabs", Tab("TaskTab", "Quests", 0).Is("Tabs", 0).With(Dot(0)),
+            Group("Tabs", Tab("TaskTab", "Quests", 0).Is("Tabs", 0),
                 Tab("PartyTab", "Party", 134).Is("Tabs", 1)
-                    .With(Dot(1),
-                        Text("3/5", 16, Gold, Spot.Right, bold: true).Is("PartyCount").Pin(Spot.TopRight, 6, 1, 40, 18)))
+                    .With(Text("3/5", 16, Gold, Spot.Right, bold: true).Is("PartyCount").Pin(Spot.TopRight, 6, 1, 40, 18)))
                 .Is("TabArea").Band(0, Row),
             Group("Pages", tasks, party).Part("sw", ("names", new[] { "task", "party" }), ("objs", new[] { tasks, party }))
                 .Is("Pages"),
             Image("round_glass", "Fold").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Is("Fold")
                 .With(Image("fold", "Arrow").Is("Arrow").Fill(14)).At(328, 0, Row, Row));
     }
-
-    private static Element Dot(int at) => RedDot().Is("TabDots", at).Off();
 
     private static Element Tasks()
     {
@@ -62,8 +59,7 @@ public static class TeamScreens
             .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Is("Quests");
         return Group("Tasks", Image("glass", "Nothing").Is("Empty")
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
-            list.With(Pressed(Image("glass", "More_Btn")).With(Text("2 more", 22, Soft, Spot.Center))
-                .Pin(Spot.BottomLeft, 0, -44, 200, 44).Off()));
+            list);
     }
 
     private static Element Quest() => Image("glass_dark", "Quest").Is("Go").Set("img", "nr", 0).With(

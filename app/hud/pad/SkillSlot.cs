@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
-public sealed class SkillSlotView
+public sealed class SkillSlot
 {
     private const int DecimalThreshold = 3, MaxSpAttr = 102, MpCostAttr = 1232, BasisPoints = 10000;
     private const float MsPerSecond = 1000;
@@ -9,52 +9,47 @@ public sealed class SkillSlotView
     private static readonly Color GrayTint = new(0.45f, 0.45f, 0.45f);
 
     private readonly UiContext _context;
-    private readonly Picture? _icon;
-    private readonly Picture? _barTime;
-    private readonly SceneObject? _mask;
+    private readonly SceneObject? _root, _wait, _queued;
+    private readonly Picture? _icon, _passed, _shade;
     private readonly Label? _time;
-    private readonly SceneObject? _countDown;
-    private readonly SceneObject? _chosen;
     private long _cdEnd;
     private float _cdTotal;
     private bool _gray;
     private bool? _cdShown;
     private int _timeShown = -1;
 
-    public SkillSlotView(SceneObject root, UiContext context, Action<SkillRow> press)
+    public SkillSlot(PadSkillView view, UiContext context, Action<SkillRow> press)
     {
-        (Root, _context) = (root, context);
-        _icon = Part("skillIcon_Img")?.Get<Picture>();
-        (_countDown, _chosen) = (Part("CountDownCharge_RTransform"), Part("Chosen_Img"));
-        (_barTime, _mask, _time) = (_countDown?.FindNamed("BarTime_Img")?.Get<Picture>(), _countDown?.FindNamed("Mask_Img"),
-            _countDown?.FindNamed("Time_TTxt")?.Get<Label>());
+        _context = context;
+        (_root, _wait, _queued) = (view.View?.Root, view.Wait.View?.Root, view.Queued?.Object);
+        (_icon, _passed, _shade, _time) = (view.Icon, view.Wait.Passed, view.Wait.Shade, view.Wait.TimeLeft);
         _icon.CutToShape();
         _icon.Show(false);
-        _countDown.Show(false);
-        Part("JoystickItem_InputBinder_DragBtn_DragTrigger").Clicked(() =>
+        _wait.Show(false);
+        view.Use.Clicked(() =>
         {
             if (Skill is not null)
                 press(Skill);
         });
     }
 
-    public SceneObject Root { get; }
-
     public SkillRow? Skill { get; private set; }
+
+    public void Show(bool on) => _root.Show(on);
 
     public void SetSkill(SkillRow? skill)
     {
         if (skill == Skill)
             return;
         (Skill, _cdEnd) = (skill, 0);
-        _countDown.Show(skill is not null);
+        _wait.Show(skill is not null);
         _icon.Show(skill is not null);
         _icon.Picture(skill?.Icon);
     }
 
     public void Tick(long now, bool enabled, bool queued)
     {
-        _chosen.Show(queued && Skill is not null);
+        _queued.Show(queued && Skill is not null);
         if (Skill is null)
             return;
         bool gray = !enabled || !CanPay(Skill);
@@ -62,8 +57,6 @@ public sealed class SkillSlotView
             _icon.Color = (_gray = gray) ? GrayTint : Color.White;
         RefreshCooldown(Skill, now);
     }
-
-    private SceneObject? Part(string name) => Root.FindNamed(name);
 
     private bool CanPay(SkillRow skill)
     {
@@ -96,16 +89,15 @@ public sealed class SkillSlotView
 
     private void CountDown(bool on, float fill, string? text)
     {
-        if (_barTime is not null)
-            _barTime.FillAmount = on ? Math.Clamp(fill, 0, 1) : 1;
+        _passed?.FillAmount = on ? Math.Clamp(fill, 0, 1) : 1;
         if (text is not null)
             _time.Say(text);
         if (on == _cdShown)
             return;
         _cdShown = on;
         _timeShown = -1;
-        _barTime.Show(on);
-        _mask.Show(on);
+        _passed.Show(on);
+        _shade.Show(on);
         _time.Show(on);
     }
 }
