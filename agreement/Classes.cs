@@ -71,7 +71,8 @@ public static partial class Classes
         if (Agreement.Of(File().Match(element.Note).Value) is not { Title.Length: > 0 } built)
             return count > 1 ? ($"Parts<{part}>", $"new(view, {at}, {count})") : (part + "?", $"view?.Get<{part}>({at})");
         string way = element.Note.Contains("in its own size", StringComparison.Ordinal) ? "Held" : "Filled";
-        return built.Is.StartsWith("cell", StringComparison.Ordinal)
+        // "ui_…" alone is one of it.
+        return built.Is.StartsWith("cell", StringComparison.Ordinal) && File().Match(element.Note).Index > 0
             ? ($"Cells<{built.Title}View>", $"new(view?.List({at}), \"{built.Name}\")")
             : ($"{built.Title}View", $"new(view?.{way}({at}, \"{built.Name}\"))");
     }
