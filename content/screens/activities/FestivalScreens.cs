@@ -13,72 +13,72 @@ public static class FestivalScreens
         new("ui_sys_season_eveplaypanel", Movements()), new("ui_sys_season_eveplayshowpanel", Play()),
         new("ui_sys_season_eveplay_cluenotepanel", Found()),
         new("ui_sys_season_eveplay_performsuccesspanel", PopUp("Success", 960, 480,
-            Text("Performance Successful", Huge, Gold, Spot.Center, bold: true).Slot("txt", 0).Band(40, 64),
-            List("Rewards", 128, 128, 24).Centred().Slot("loop", 0).Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
-            Golden("Thank you", "Close_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button))),
+            Text("Performance Successful", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(40, 64),
+            List("Rewards", 128, 128, 24).Centred().Is("Rewards").Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
+            Golden("Thank you", "Close_Btn").Is("Close").Pin(Spot.Bottom, 0, Edge, 320, Button))),
     ];
 
-    private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Slot("widget", 0),
+    private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Is("TitleBar"),
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
-            Text("Entire Server's Total Music Energy:", Large, Gold).Slot("txt", 1).At(32, 12, 1008, 48),
+            Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 12, 1008, 48),
             // The heading tells the share already.
-            Bar("Energy_Bar", Gold).At(32, 64, 1008, 24), Text("45%", Small, Gold).Slot("txt", 3).At(848, 60, 160, 32).Off(),
+            Bar("Energy_Bar", Gold).At(32, 64, 1008, 24), Text("45%", Small, Gold).Is("Share").At(848, 60, 160, 32).Off(),
             Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 96, 1008, 32),
             // Nobody can make a wish yet.
-            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Slot("txt", 2).Off(),
-            Slate("Wish Preview").Slot("btn", 0).Texts(0).Off(),
-            Golden("Claim").Slot("btn", 2).Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
+            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Is("WishHint").Off(),
+            Slate("Wish Preview").Is("Wish").Says("WishText").Off(),
+            Golden("Claim").Is("Claim").Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
-    private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card", "Root"), 0.98f).With(
-        Texture("Overture_RImg", "song_boats").At(12, 12, 400, 480),
-        Text("The Boats Come In", 28, White, Spot.Center, "Overture_TTxt", bold: true).Set("txt", "auto", new[] { 20, 28 })
+    private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card"), 0.98f).Is("Open").With(
+        Texture("Picture", "song_boats").Is("Picture").At(12, 12, 400, 480),
+        Text("The Boats Come In", 28, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 20, 28 }).Is("Title")
             .At(16, 504, 392, 48),
-        Group("Pic_NotPlay", Image("sign_musicnote", "Sign", Gold).Pin(Spot.Left, 96, 0, 32, 32),
-            Text("Find and play", Small, Gold, name: "NotesFound").Fill(136, 0, 0, 0)).At(16, 560, 392, 48),
-        Group("Pan_Finish", Image("sign_check", "Sign", Good).Pin(Spot.Left, 120, 0, 32, 32),
-            Text("Played", Small, Good).Fill(160, 0, 0, 0)).At(16, 560, 392, 48).Off(),
-        Image("item_shade", "Pan_Lock").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
+        Group("Unplayed", Image("sign_musicnote", "Sign", Gold).Pin(Spot.Left, 96, 0, 32, 32),
+            Text("Find and play", Small, Gold).Fill(136, 0, 0, 0)).Is("Unplayed").At(16, 560, 392, 48),
+        Group("Played", Image("sign_check", "Sign", Good).Pin(Spot.Left, 120, 0, 32, 32),
+            Text("Played", Small, Good).Fill(160, 0, 0, 0)).Is("Played").At(16, 560, 392, 48).Off(),
+        Image("item_shade").Is("Locked").With(Image("sign_lock", "Lock").Pin(Spot.Center, 0, -48, 96, 96)).At(12, 12, 400, 480)
             .Off(),
-        Text("", Small, Soft, Spot.Center, "Time_TTxt").At(16, 560, 392, 48))).Box().Slot("rect", i + 2)
+        Text("", Small, Soft, Spot.Center).Is("TimeLeft").At(16, 560, 392, 48))).Box().Is("Movements", i)
         .At(i * 445, 0, 425, 624);
 
-    private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Slot("rect", 11),
-        Pressed(new Element("CloseTip").Part("img", ("col", Color(0, 0))), 1).Slot("btn", 0).Fill(0, Top, 0, 0),
-        Texture("Picture", "song_boats").Slot("raw", 0).At(Edge, Top + 16, 480, 576),
-        Text("The Boats Come In", Large, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 22, 32 }).Slot("txt", 0)
+    private static Element Play() => FullWindow("EvePlayShow", TitleBar("First Movement").Is("TitleBar"),
+        Pressed(new Element("CloseTip").Part("img", ("col", Color(0, 0))), 1).Is("Outside").Fill(0, Top, 0, 0),
+        Texture("Picture", "song_boats").Is("Picture").At(Edge, Top + 16, 480, 576),
+        Text("The Boats Come In", Large, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 22, 32 }).Is("Name")
             .At(Edge, 712, 480, 56),
         Text("Find the missing notes in the country, or guess them. Harbour songs read the same from both ends.", Small, Soft,
-            Spot.Top, wrap: true).Slot("txt", 1).At(Edge, 776, 480, 112),
+            Spot.Top, wrap: true).Is("Unplayed").At(Edge, 776, 480, 112),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
         Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
         Text("Left of the shelves, in the dark. (Lamplight Cellar)", 24, Gold, Spot.Center, "NextNote", wrap: true)
             .At(600, 232, 1200, 72),
-        Image("sign_checkdecagram", "Success", Good).Slot("img", 0).At(1128, 720, 144, 144).Off(),
-        Group("Hint", Slate("Where is a note?").Slot("btn", 1).Fill()).Slot("rect", 9)
+        Image("sign_checkdecagram", "Success", Good).Is("Played").At(1128, 720, 144, 144).Off(),
+        Group("Hint", Slate("Where is a note?").Is("Hint").Fill()).Is("HintArea")
             .Pin(Spot.BottomRight, 360, Edge, 360, Button),
-        Group("Perform", Golden("Play").Slot("btn", 2).Fill()).Slot("rect", 10).Pin(Spot.BottomRight, Edge, Edge, 296, Button));
+        Group("Perform", Golden("Play").Is("Play").Fill()).Is("PlayArea").Pin(Spot.BottomRight, Edge, Edge, 296, Button));
 
     private static Element StaffLine() => new Element("Line").Part("img", ("col", Color(Soft, 0.35f)), ("nr", 1));
 
     /// <summary>One place on the staff. What can be chosen for it opens below.</summary>
-    private static Element Note(int i) => Group($"NoteItem0{i + 1}_RTransform",
-        Image("round_slot", "Pic_MusicBg01"), Image("round_gold", "Pic_MusicBg", 0x7C8BC0, 0.55f).Off(),
-        Chosen("season_img_play_note05", "Started_Img").Fill(24),
-        Group("Normal_ClickEvent").Part("empty"),
-        Group("Hint_RTransform", Glass("Known", Text("Found", Small, Good, Spot.Center))).Pin(Spot.Top, 0, -56, 120, 44).Off(),
-        Group("Pic_Selected", Image("ring", "Ring").Fill(-6),
-            Panel("Choice", Enumerable.Range(1, Kinds).Select(kind => Group($"EvePlayNote0{kind}_RTransform",
-                Chosen($"season_img_play_notehover0{kind}", "Note_Img"), Group("Note_ClickEvent").Part("empty"))
-                .Box().At(16 + (kind - 1) * 104, 16, 96, 96)))
-                .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Off())
-        .Box().At(56 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
+    private static Element Note(int i) => Group("Note",
+        Image("round_slot").Is("Unknown"), Image("round_gold", "Known", 0x7C8BC0, 0.55f).Is("Known").Off(),
+        Chosen("season_img_play_note05", "Picture").Is("Picture").Fill(24),
+        Group("Press").Part("empty").Is("Press"),
+        Group("Hint", Glass("Known", Text("Found", Small, Good, Spot.Center))).Is("Hint").Pin(Spot.Top, 0, -56, 120, 44).Off(),
+        Group("Choice", Image("ring", "Ring").Fill(-6),
+            Panel("Choice", Enumerable.Range(1, Kinds).Select(kind => Group("Kind",
+                Chosen($"season_img_play_notehover0{kind}", "Picture").Is("Picture"), Group("Choose").Part("empty").Is("Choose"))
+                .Box().Is("Kinds", kind - 1).At(16 + (kind - 1) * 104, 16, 96, 96)))
+                .Pin(Spot.Bottom, i < 2 ? 144 : i > 4 ? -144 : 0, -152, 440, 128)).Is("Choice").Off())
+        .Box().Is("Notes", i).At(56 + i * (Step + 8), 72 + (i % 2 == 0 ? 0 : 16), 128, 128);
 
     private static Element Found() => PopUp("ClueNote", 1040, 520,
-        Text("You can only faintly make out note 3", Large, White, Spot.Center).Slot("txt", 0).Band(40, 56, 24, 24),
+        Text("You can only faintly make out note 3", Large, White, Spot.Center).Is("Text").Band(40, 56, 24, 24),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
-        Chosen("season_img_music_note_01", "Note").Slot("img", 0).Pin(Spot.Center, -343, -12, 120, 120),
+        Chosen("season_img_music_note_01", "Note").Is("Note").Pin(Spot.Center, -343, -12, 120, 120),
         Text("Faint, but yours now. Each song has four: Tansy on the square collects them.", Small, Soft, Spot.Center)
             .Band(364, 36, 24, 24),
-        Golden("Continue").Slot("btn", 0).Pin(Spot.Bottom, 0, Edge, 320, Button));
+        Golden("Continue").Is("Close").Pin(Spot.Bottom, 0, Edge, 320, Button));
 }

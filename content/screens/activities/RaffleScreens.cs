@@ -14,73 +14,74 @@ public static class RaffleScreens
     [
         new("ui_com_coinitemwidget", Counter("1,234,567").Sized(208, 48)),
         new("ui_sys_lotterypanel", FullWindow("Lottery", TitleBar("Lotte's Raffle"),
-            Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 3).Shows("ui_com_coinitemwidget", 2)
+            Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2)
                 .Pin(Spot.TopRight, 112, 24, 720, 48), Draws())),
         new("ui_sys_lotterygetpanel", Won()),
-        new("ui_sys_lotteryawardwidget", Group("Award", Texture("Ground", "prize_card").Slot("raw", 0),
-            Texture("Best", "prize_card_best").Slot("raw", 1),
-            Chosen("lottery_icon_02", "Icon").Slot("img", 0).Fill(36, 32, 36, 96),
-            Text("1", Large, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 48)).Sized(240, 304)),
+        new("ui_sys_lotteryawardwidget", Group("Award", Texture("Ground", "prize_card").Is("Card"),
+            Texture("Best", "prize_card_best").Is("GlowingCard"),
+            Chosen("lottery_icon_02", "Icon").Is("Picture").Fill(36, 32, 36, 96),
+            Text("1", Large, White, Spot.Center, bold: true).Is("Count").Band(-17, 48)).Sized(240, 304)),
     ];
 
-    private static Element Draws() => Group("Lottery_RTransform",
+    private static Element Draws() => Group("Raffle",
         Texture("Table", "raffle_table").At(Edge, Top + 8, 1040, 640),
         Panel("Promise", Text("Draw 60 more times to guarantee a Starlight Stone", Normal, White, Spot.Center, wrap: true)
-            .Slot("txt", 2).Fill(24, 8, 24, 8)).At(Edge, 776, 1040, 128),
-        Draw("One", 1, 1, 4, 5, "btn_blue", 112), Draw("Ten", 10, 2, 6, 7, "btn_gold", 304),
+            .Is("Promise").Fill(24, 8, 24, 8)).At(Edge, 776, 1040, 128),
+        Draw("One", 1, 0, "btn_blue", 112), Draw("Ten", 10, 1, "btn_gold", 304),
         Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
-        Group("Twenty", Draw("Twenty", 20, 3, 8, 9, "btn_blue", 496)).Slot("rect", 8),
-        Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Slot("txt", 3).At(1144, 704, Wide, 40),
-        Switch("Skip Animation", 0).At(1144, 776), Switch("Auto Buy", 1).At(1144, 848),
-        Text(Buys, Small, Soft, name: "TicketPrice").At(1360, 848, 440, 56)).Box();
+        Group("Twenty", Draw("Twenty", 20, 2, "btn_blue", 496)).Is("LargeDraw"),
+        Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Is("Limit").At(1144, 704, Wide, 40),
+        Switch("Skip Animation").Is("SkipAnimation").At(1144, 776), Switch("Auto Buy").Is("AutoBuy").At(1144, 848),
+        Text(Buys, Small, Soft, name: "TicketPrice").At(1360, 848, 440, 56)).Box().Is("Raffle");
 
     /// <summary>A large button with its price below the words.</summary>
-    private static Element Draw(string name, int count, int at, int times, int cost, string style, float y)
+    private static Element Draw(string name, int count, int size, string style, float y)
     {
-        Element price = Text($"x{count}", Large, White, Spot.Left, bold: true).InStates(White, Warn).Slot("txt", cost);
-        return Image("card", name).With(Pressed(Image(style, "Draw_Btn")).Slot("btn", at + 4)
+        Element price = Text($"x{count}", Large, White, Spot.Left, bold: true).InStates(White, Warn).Is("Prices", size);
+        return Image("card", name).With(Pressed(Image(style, "Draw_Btn")).Is("Draws", size)
             .With(Text($"Draw {count} Times", 30, style == "btn_gold" ? Ink : White, Spot.Center, bold: true)
-                .Slot("txt", times)).At(24, 40, 400, 88),
-            Chosen("sign_ticket", "Ticket").Slot("img", at).At(456, 52, 64, 64), price.At(536, 52, 104, 64),
-            States("Cost", price).Slot("gsw", at)).At(1144, y, Wide, 168);
+                .Is("DrawTexts", size)).At(24, 40, 400, 88),
+            Chosen("sign_ticket", "Ticket").Is("PriceCoins", size).At(456, 52, 64, 64), price.At(536, 52, 104, 64),
+            States("Cost", price).Is("PriceStates", size)).At(1144, y, Wide, 168);
     }
 
     /// <summary>A box to tick, which is another one when it is ticked.</summary>
-    private static Element Switch(string text, int at)
+    private static Element Switch(string text)
     {
         Element on = Image("slot", "Checkmark").With(Image("sign_check", "Sign", Gold).Fill(6)).Pin(Spot.Left, 0, 0, 48, 48);
         return Group("Check", Image("slot", "Background").Pin(Spot.Left, 0, 0, 48, 48), on, Text(text).Fill(64, 0, 0, 0))
-            .Part("empty").Part("tog", ("g", on)).Slot("tog", at).Sized(360, 56);
+            .Part("empty").Part("tog", ("g", on)).Sized(360, 56);
     }
 
     private static Element Won()
     {
-        Element best = List("Best", 240, 304, 16, sideways: true).Centred().Slot("loop", 0).Shows("ui_sys_lotteryawardwidget", 3)
+        Element best = List("Best", 240, 304, 16, sideways: true).Centred().Is("Best").Shows("ui_sys_lotteryawardwidget", 3)
             .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 158, 1280, 312);
-        Element rest = Group("Rest", List("Others", 104, 104, 16).Centred().Slot("loop", 1).Shows("ui_com_itemnewwidget_s", 19))
-            .Slot("rect", 7).Pin(Spot.Top, 0, 472, 1200, 224);
-        Element general = List("Prizes", 112, 112, 16).Centred().Slot("loop", 2).SeenInStates(0, 0, 1).Off()
+        Element rest = Group("Rest", List("Others", 104, 104, 16).Centred().Is("Others").Shows("ui_com_itemnewwidget_s", 19))
+            .Is("Beside").Pin(Spot.Top, 0, 472, 1200, 224);
+        Element general = List("Prizes", 112, 112, 16).Centred().Is("Prizes").SeenInStates(0, 0, 1).Off()
             .Pin(Spot.Top, 0, 248, 1264, 368);
-        return Group("Won", Pressed(Shade("BlackBG_I", 0.7f), 1), Panel("Window",
-            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, "Txt_Congratulations", bold: true).Band(16, 60),
-            Group("LotteryGetWidget_RTransform",
+        return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
+            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
+            Group("Won",
                 // They end what the heading begins.
                 Text("2 × Apple Slice, Raffle Ticket", 32, White, Spot.Center, "PrizeNames", bold: true, wrap: true)
                     .Set("txt", "auto", new[] { 18, 32 }).Band(78, 62, Edge, Edge),
-                best, rest, general, States("Content", best, general).Slot("gsw", 0),
-                Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Slot("txt", 3)
+                best, rest, general, States("Content", best, general).Is("State"),
+                Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Is("Promise")
                     .At(Edge, 696, 800, 40),
-                Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Slot("txt", 0).At(840, 696, 480, 40),
-                Switch("Skip Animation", 0).At(Edge, 752), Switch("Auto Buy", 1).At(Edge + 360, 752, 240, 56),
+                Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Is("Limit").At(840, 696, 480, 40),
+                Switch("Skip Animation").Is("SkipAnimation").At(Edge, 752),
+                Switch("Auto Buy").Is("AutoBuy").At(Edge + 360, 752, 240, 56),
                 Text(Buys, 20, Soft, name: "TicketPrice").At(Edge + 360, 804, 400, 32),
-                Line("Coins", 16).Set("hlg", "al", 5).Slot("rect", 1).Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
-                Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Slot("btn", 0).Slot("btn", 1).Slot("btn", 3)
+                Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
+                Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Is("Accept", "Close", "Outside")
                     .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
-                Pressed(Image("btn_gold", "Again_Btn")).Slot("btn", 2)
-                    .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Slot("txt", 2).Fill(24, 0, 168, 2),
-                        Chosen("sign_ticket", "Ticket").Slot("img", 0).Pin(Spot.Right, 96, 0, 56, 56),
-                        Text("x10", 30, Ink, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Right, 8, 0, 80, 56))
-                    .At(720, 840, 600, Button)).Box()).Pin(Spot.Center, 0, -24, 1360, 952),
-            Text("Tap to close", Small, Soft, Spot.Center, "Txt_Close").Pin(Spot.Bottom, 0, 16, 400, 40));
+                Pressed(Image("btn_gold", "Again_Btn")).Is("Again")
+                    .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Is("AgainText").Fill(24, 0, 168, 2),
+                        Chosen("sign_ticket", "Ticket").Is("Coin").Pin(Spot.Right, 96, 0, 56, 56),
+                        Text("x10", 30, Ink, Spot.Left, bold: true).Is("Price").Pin(Spot.Right, 8, 0, 80, 56))
+                    .At(720, 840, 600, Button)).Box().Is("Won")).Pin(Spot.Center, 0, -24, 1360, 952),
+            Text("Tap to close", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 16, 400, 40));
     }
 }

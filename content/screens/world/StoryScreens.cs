@@ -13,15 +13,15 @@ public static class StoryScreens
         new("ui_sys_npcdialog_typewriterpanel", Page()),
         new("ui_sys_tasknotespanel", Group("TaskNotesPanel", Shade("Outside", 0.6f).Set("img", "nr", 0),
             Image("page_cover", "Book").With(Image("cover_edge", "Edge").Fill(24),
-                Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Slot("btn", 2),
-                Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Slot("txt", 0)
+                Image("sign_leaf", "Emblem", 0xE9C27A, 0.9f).Pin(Spot.Top, 0, 64, 120, 120), Tap("Read_Btn").Is("Cover"),
+                Text("Notes of a Ranger", 40, 0xF4E2B4, Spot.Center, bold: true, wrap: true).Is("Title")
                     .Band(200, 170, 64, 64),
                 Text("Found in the ruin, under a stone, under a fox.", Normal, 0xE3CBA0, Spot.Top, wrap: true)
-                    .Set("txt", "auto", new[] { 18, (int)Normal }).Slot("txt", 1).Fill(88, 390, 88, 150),
-                Golden("Open", "Arrow_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Slot("btn", 1))
+                    .Set("txt", "auto", new[] { 18, (int)Normal }).Is("Description").Fill(88, 390, 88, 150),
+                Golden("Open", "Arrow_Btn").Is("Open").Pin(Spot.Bottom, 0, 48, 260, Button), CloseButton().Is("Close"))
                 .Pin(Spot.Center, 0, 0, 640, 860))),
         new("ui_sys_tasknotesopenpanel", Notes()),
-        new("ui_sys_task_swichbtnwidget", Group("Dot", Image("dot", "Dot").Slot("img", 0).Pin(Spot.Center, 0, 0, 20, 20))
+        new("ui_sys_task_swichbtnwidget", Group("Dot", Image("dot", "Dot").Is("Look").Pin(Spot.Center, 0, 0, 20, 20))
             .Sized(50, 50)),
         new("ui_sys_taskenvelopepanel", Certificate()),
         new("ui_sys_npcdialog_mail_envelopepanel", Letter()),
@@ -41,37 +41,38 @@ public static class StoryScreens
     private static Element Page()
     {
         Element text = Text("Long ago the harbour had no letter pillar. It had a tree.", 32, White, Spot.TopLeft, wrap: true)
-            .Slot("txt", 0);
-        Element words = ScrollStack("Words", 0, text).Slot("scroll", 0).Fill(64, 32, 64, 40);
+            .Is("Text");
+        Element words = ScrollStack("Words", 0, text).Is("TextArea").Fill(64, 32, 64, 40);
         Element frame = Image("panel", "Framed").Off().Pin(Spot.Center, 0, -120, 1180, 680).SeenInStates(0, 1);
         return Group("Typewriter", Shade("Night", 0.92f).Set("img", "nr", 0), frame,
-            Texture("Picture", "page_wood").Slot("raw", 0).Part("arf", ("m", 4), ("r", 16f / 9)),
+            Texture("Picture", "page_wood").Is("Picture").Part("arf", ("m", 4), ("r", 16f / 9)),
             // A press on the words goes on, like one beside them.
             Group("Page_Btn", Image("glass", "Ground").With(words).Band(-49, 330, 120, 120)).Part("empty").Part("btn", ("sc", 1))
-                .Slot("btn", 1),
+                .Is("Hurry"),
             // Not where the talk that follows has its "Skip": somebody may just tap on.
-            SignButton("sign_arrow", "Close_Btn").Slot("btn", 0).Pin(Spot.BottomRight, 128, 396, 88, 88),
-            States("Layout", text).Slot("gsw", 0), States("Model", frame).Slot("gsw", 1));
+            SignButton("sign_arrow", "Close_Btn").Is("Skip").Pin(Spot.BottomRight, 128, 396, 88, 88),
+            States("Layout", text).Is("TextLayout"), States("Model", frame).Is("PictureLayout"));
     }
 
     private static Element Notes()
     {
-        Element Side(string side, int title, int text, int number, int small, int big) => Group(side + "Page",
-            Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Slot("txt", title).Band(40, 52, 96, 96),
-            Group("Pan_Daily_" + side, Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft,
-                wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", text)).Fill(64, 120, 64, 90),
-            Group("Pan_Photo_" + side, Texture("Small", "page_ruin").Slot("raw", small).Pin(Spot.Center, 0, 0, 560, 315),
-                Texture("Big", "page_wood").Slot("raw", big).Pin(Spot.Center, 0, -40, 640, 360)).Fill(40, 120, 40, 90).Off(),
-            Text("1", Normal, Faded, Spot.Center).Slot("txt", number).Band(-25, 36));
+        Element Side(string side, int at) => Group(side + "Page",
+            Text("Day 12", Large, Written, Spot.Center, side + "Title", bold: true).Is("Titles", at).Band(40, 52, 96, 96),
+            Group("Written", Text("Asked the foxes about the stone circle. They bit me.", 32, Written, Spot.TopLeft, wrap: true)
+                .Set("txt", "auto", new[] { 20, 32 }).Is("Texts", at)).Is("Written", at).Fill(64, 120, 64, 90),
+            Group("Drawn", Texture("Small", "page_ruin").Is("Pictures", at).Pin(Spot.Center, 0, 0, 560, 315),
+                Texture("Big", "page_wood").Is("LargePictures", at).Pin(Spot.Center, 0, -40, 640, 360)).Is("Drawn", at)
+                .Fill(40, 120, 40, 90).Off(),
+            Text("1", Normal, Faded, Spot.Center).Is("Numbers", at).Band(-25, 36));
         // An arrow beside its page. The page itself turns, too.
-        static Element Turn(string sign, string name, int button, Spot side) => SignButton(sign, name).Slot("btn", button)
+        static Element Turn(string sign, string name, string way, Spot side) => SignButton(sign, name).Is(way)
             .With(new Element("Page").Part("empty").Pin(side, 0, 0, 840, 840)).Pin(side, -100, 0, 80, 80);
         return Group("TaskNotesOpenPanel", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Book",
-            Image("note_paper", "Left").With(Side("Left", 0, 2, 5, 0, 1)).At(0, 0, 740, 840),
-            Image("note_paper", "Right").With(Side("Right", 3, 4, 6, 2, 3)).At(740, 0, 740, 840),
-            Turn("sign_chevronleft", "Left_Btn", 1, Spot.Left), Turn("sign_chevronright", "Right_Btn", 0, Spot.Right),
-            CloseButton().Slot("btn", 2),
-            List("Dots", 50, 50, 0, sideways: true).Slot("loop", 2).Shows("ui_sys_task_swichbtnwidget", 3)
+            Image("note_paper", "Left").With(Side("Left", 0)).At(0, 0, 740, 840),
+            Image("note_paper", "Right").With(Side("Right", 1)).At(740, 0, 740, 840),
+            Turn("sign_chevronleft", "Left_Btn", "Back", Spot.Left), Turn("sign_chevronright", "Right_Btn", "Next", Spot.Right),
+            CloseButton().Is("Close"),
+            List("Dots", 50, 50, 0, sideways: true).Is("Dots").Shows("ui_sys_task_swichbtnwidget", 3)
                 .Pin(Spot.Bottom, 0, -100, 150, 50))
             .Pin(Spot.Center, 0, -30, 1480, 840));
     }
@@ -80,36 +81,36 @@ public static class StoryScreens
     {
         Element seal = Text("Seal", 30, Ink, Spot.Center, "ToSeal", bold: true).SeenInStates(1, 0),
             done = Text("Done", 30, Ink, Spot.Center, "ToClose", bold: true).Off().SeenInStates(0, 1);
-        Element stamp = Image("seal", "Seal").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
-        return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Slot("btn", 0),
+        Element stamp = Image("seal").Is("Sealed").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
+        return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Is("Close"),
             Image("note_paper", "Letter").Set("img", "nr", 0)
                 .With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true)
-                    .Set("txt", "auto", new[] { 26, 38 }).Slot("txt", 0).Band(64, 64, 64, 64),
+                    .Set("txt", "auto", new[] { 26, 38 }).Is("Title").Band(64, 64, 64, 64),
                     Rule().Band(140, 2, 120, 120),
                     Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 32, Written, Spot.TopLeft,
-                        wrap: true).Set("txt", "auto", new[] { 20, 32 }).Slot("txt", 1).Fill(88, 172, 88, 190), stamp,
-                    Group("Pan_Completed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Band(-141, 40),
-                    Golden("", "Completed_Btn").Slot("btn", 1).Pin(Spot.Bottom, 0, 48, 300, Button)
-                        .With(seal, done, States("State", seal, done).Slot("gsw", 1))).Pin(Spot.Center, 0, 0, 1040, 880));
+                        wrap: true).Set("txt", "auto", new[] { 20, 32 }).Is("Text").Fill(88, 172, 88, 190), stamp,
+                    Group("Unsealed", Text("Tap to seal it", Normal, Faded, Spot.Center)).Is("Unsealed").Band(-141, 40),
+                    Golden("", "Completed_Btn").Is("Seal").Pin(Spot.Bottom, 0, 48, 300, Button)
+                        .With(seal, done, States("State", seal, done).Is("State"))).Pin(Spot.Center, 0, 0, 1040, 880));
     }
 
     private static Element Letter()
     {
-        Element plain = Group("Pan_Envelope_Bg_1", Image("note_paper", "Paper")).SeenInStates(1, 1, 0),
-            job = Group("Pan_Envelope_Bg_2", Image("note_paper_grey", "Paper")).Off().SeenInStates(0, 0, 1);
-        Element Cover(string name, string picture, int at) =>
-            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600)).Slot("rect", at);
+        Element plain = Group("Plain", Image("note_paper", "Paper")).Is("Paper").SeenInStates(1, 1, 0),
+            job = Group("Job", Image("note_paper_grey", "Paper")).Is("JobPaper").Off().SeenInStates(0, 0, 1);
+        static Element Cover(string name, string picture) =>
+            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600));
         Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true)
-            .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 1).Band(72, 56, 88, 88);
+            .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Is("Title").Band(72, 56, 88, 88);
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
-            .InStates(Written, 0x2F5D8A, 0x8A3A2F).Slot("txt", 2).Band(-141, 48, 88, 88);
+            .InStates(Written, 0x2F5D8A, 0x8A3A2F).Is("Signature").Band(-141, 48, 88, 88);
         return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Unfolded", plain, job,
             Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
-                wrap: true).Set("txt", "auto", new[] { 20, 34 }).Slot("txt", 0).Fill(88, 156, 88, 210), signature,
-                Golden("I've read it", "Read_Btn").Slot("btn", 0).Pin(Spot.Bottom, 0, 40, 300, Button)))
+                wrap: true).Set("txt", "auto", new[] { 20, 34 }).Is("Text").Fill(88, 156, 88, 210), signature,
+                Golden("I've read it", "Read_Btn").Is("Read").Pin(Spot.Bottom, 0, 40, 300, Button)))
             .Pin(Spot.Center, 0, 0, 1000, 860),
-            Cover("Cover1", "envelope", 0), Cover("Cover2", "envelope_blue", 1).Off(),
-            States("Kind", plain, job).Slot("gsw", 0), States("TitlePattern", title).Slot("gsw", 1),
-            States("SignaturePattern", signature).Slot("gsw", 2));
+            Cover("Cover1", "envelope").Is("Cover"), Cover("Cover2", "envelope_blue").Is("JobCover").Off(),
+            States("Kind", plain, job).Is("Envelope"), States("TitlePattern", title).Is("TitlePattern"),
+            States("SignaturePattern", signature).Is("SignaturePattern"));
     }
 }
