@@ -99,7 +99,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         var game = new MusicGameHud(desk.Game(null!, new WorldState(() => 0), data), 1, _ => { });
         desk.Ui.Open(new Holder(game));
         Assert.True(game.Start());
-        ScrollView row = game.View!.Scroll(0)!;
+        ScrollView row = new MusicGameView(game.View).Tune!;
         for (int played = 0; played < 29; played++)
         {
             game.Press(1);
@@ -142,10 +142,10 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         Tell(new PlayerSeasonEveChapterInfo { Notes = { [1] = 3 } });
         var panel = new SeasonEveShowPanel(desk.Game(null!, world, data), 1);
         desk.Ui.Open(panel);
-        UiView Place(int place) => panel.View!.Nested(panel.View.Find($"NoteItem0{place}_RTransform"))!;
-        SceneObject hint = Place(1).Find("Hint_RTransform")!, choice = Place(2).Find("Pic_Selected")!;
-        foreach (int place in (int[])[1, 2])
-            Place(place).Find("Normal_ClickEvent")!.Get<Button>()!.Click();
+        Views<MovementWindowView.NotesView> notes = new MovementWindowView(panel.View).Notes;
+        SceneObject hint = notes[0].Hint!, choice = notes[1].Choice!;
+        foreach (int place in (int[])[0, 1])
+            notes[place].Press!.Get<Button>()!.Click();
         desk.Frame();
         Assert.Equal((true, true), (hint.Active, choice.Active));
         Tell(new PlayerSeasonEveChapterInfo { IsFinish = true });

@@ -170,17 +170,6 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         }
     }
 
-    [Fact]
-    public async Task The_raffle_names_the_price_that_it_asks()
-    {
-        GameDataStore data = await Desk.ForeignAsync("""{ "items": { "9": { "n": "Shells" } } }""",
-            """{ "tables": { "DrawConfig": { "1": { "_iFunctionID": 3303, "_kRollItem": [9, 1500] } } } }""");
-        using var desk = new Desk();
-        desk.Ui.Open(new LotteryPanel(desk.Game(data)));
-        desk.Frame();
-        Assert.Contains("1,500 Shells each", desk.Texts, StringComparison.Ordinal);
-    }
-
     /// <summary>Corners go around: A and C lie opposite.</summary>
     private static bool Holds(LayoutRect outer, LayoutRect inner)
     {

@@ -4,7 +4,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>What was won. The best prizes turn up one after the other.</summary>
-public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("ui_sys_lotterygetpanel", UiLayer.Popup)
+public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<WonWindowView>(UiLayer.Popup)
 {
     private const string Entry = "UI_Sys_LotteryGetPanel";
     private const int MaxPoolId = 20103, Both = 0, PremiumOnly = 1, GeneralOnly = 2;
@@ -21,23 +21,23 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
     public static void Draw(UiContext game, ELotteryPoolType size) => game.Get<LotteryState>().Draw(size,
         () => game.Ui.Find<LotteryGetPanel>()?.Close(), prizes => game.Open(new LotteryGetPanel(game, prizes) { Name = Entry }));
 
-    protected override void Bind(UiView view)
+    protected override void Bind(WonWindowView view)
     {
-        view.Find("BlackBG_I").OnTap(Close);
-        if (view.Container("LotteryGetWidget_RTransform") is not { } box)
-            return;
-        foreach (int way in (ReadOnlySpan<int>)[0, 1, 3])
-            box.Button(way).OnTap(Close);
-        box.Button(2).OnTap(() => Draw(game, won.Type));
+        view.Close.OnTap(Close);
+        WonWindowView.WonView box = view.Won;
+        box.Accept.OnTap(Close);
+        box.Close.OnTap(Close);
+        box.Outside.OnTap(Close);
+        box.Again.OnTap(() => Draw(game, won.Type));
         var (item, count) = _lottery.Mode(won.Type) ?? (0, 1);
-        box.Text(2).Say($"Draw {count} More Times");
-        box.Text(1).Say($"x{count}");
-        box.Image(0).Portrait(game.Rules.Item(item)?.Icon);
+        box.AgainText.Say($"Draw {count} More Times");
+        box.Price.Say($"x{count}");
+        box.Coin.Portrait(game.Rules.Item(item)?.Icon);
         When(() => _lottery.Version, () =>
         {
-            LotteryParts.Switches(box, _lottery);
-            LotteryParts.Counts(box.Text(3), box.Text(0), _lottery);
-            LotteryParts.Coins(box.Rect(1), _lottery, game);
+            LotteryParts.Switches(box.SkipAnimation, box.AutoBuy, _lottery);
+            LotteryParts.Counts(box.Promise, box.Limit, _lottery);
+            LotteryParts.Coins(box.Coins, _lottery, game);
         });
         ShowPrizes(box);
     }
@@ -53,28 +53,22 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         }
     }
 
-    private void ShowPrizes(UiView box)
+    private void ShowPrizes(WonWindowView.WonView box)
     {
         HashSet<long> best = _lottery.GuaranteedItems;
-        box.Extra<Label>("PrizeNames").Say(string.Join(", ", won.ItemList
-            .GroupBy(prize => prize.ItemId, prize => (long)prize.ItemCount)
-            .Select(kind => (Name: game.Rules.NameOf(kind.Key), Count: kind.Sum()))
-            .Select(kind => kind.Count > 1 ? $"{kind.Count}\u00A0×\u00A0{kind.Name}" : kind.Name)));
         ILookup<bool, LotteryItemData> prizes = won.ItemList.ToLookup(prize => best.Contains(prize.ItemId));
         LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
-        box.Rect(7).Show(special.Length > 0 && general.Length > 0);
-        box.GraphicSwitch(0).State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
-        UiLoopList? rest = box.Loop(special.Length == 0 ? 2 : 1);
-        if (special.Length == 0 && rest?.Centred == true)
-            Fit(rest, general.Length);
-        rest.Show("ui_com_itemnewwidget_s", general, (cell, prize) =>
+        box.Beside.Show(special.Length > 0 && general.Length > 0);
+        box.State.State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
+        if (special.Length == 0 && box.Prizes.List is UiLoopList { Centred: true } alone)
+            Fit(alone, general.Length);
+        (special.Length == 0 ? box.Prizes : box.Others).Show(general, (cell, prize) =>
         {
-            ItemCell shown = ItemCell.Of(cell);
             ItemRow? item = game.Rules.Item(prize.ItemId);
-            shown.Show(item, prize.ItemCount);
-            shown.Explain(game, item);
+            cell.Thing.Show(item, prize.ItemCount);
+            cell.Thing.Explain(game, item);
         });
-        box.Loop(0).Show("ui_sys_lotteryawardwidget", special, ShowAward);
+        box.Best.Show(special, ShowAward);
     }
 
     /// <summary>Where they stand in the middle of free room, they are the larger the fewer there are.</summary>
@@ -86,15 +80,16 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel("
         place.Scale = new Vector2(scale);
     }
 
-    private void ShowAward(UiView card, LotteryItemData prize, int index)
+    private void ShowAward(BestPrizeView card, LotteryItemData prize, int index)
     {
         bool shines = prize.PoolId == MaxPoolId;
-        card.Raw(0).Show(!shines);
-        card.Raw(1).Show(shines);
-        card.Text(0).Say(Wording.Number(prize.ItemCount));
-        card.Image(0).Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
-        ItemCell.Explain(card.Root, game, game.Rules.Item(prize.ItemId));
-        card.Show(false);
-        _reveal.Add((card.Root, _openedAt + CardDelay + index * CardStep));
+        card.Card.Show(!shines);
+        card.GlowingCard.Show(shines);
+        card.Count.Say(Wording.Number(prize.ItemCount));
+        card.Picture.Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
+        SceneObject whole = card.View!.Root;
+        whole.OnTap(ThingView.ToldOf(game, game.Rules.Item(prize.ItemId)));
+        whole.Show(false);
+        _reveal.Add((whole, _openedAt + CardDelay + index * CardStep));
     }
 }

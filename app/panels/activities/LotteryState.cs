@@ -62,9 +62,6 @@ public sealed class LotteryState(UiContext game)
         }
     }
 
-    /// <summary>What the tick that buys missing tickets is good for.</summary>
-    public string TicketPrice => $"Tick it: {Wording.Number(Price.Each)} {game.Rules.NameOf(Price.Currency)} each";
-
     /// <summary>What a missing ticket costs.</summary>
     private (long Currency, long Each) Price => MinigameData.Ints(Config, "_kRollItem") is [var money, var each, ..]
         ? (money, each) : (MiaoCurrency, 0);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A tune to play after, note by note. A wrong one begins it anew; who hesitates is shown the way.</summary>
-public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : UiPart("ui_sys_season_movementplayhudwidget")
+public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : UiPart<MusicGameView>
 {
     private const int MaxSeconds = 180, IdleHintSeconds = 5;
     private const float CellStep = 91, KeyStep = 144, HintPulse = 0.06f, HintPulseSpeed = 6;
@@ -11,7 +11,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
 
     private static readonly Color HintTint = new(1, 0.85f, 0.45f);
 
-    private LayoutRect? _keyRow;
+    private WidgetList? _keyRow;
     private List<long> _keys = [], _tune = [];
     private int _progress, _idle, _elapsed, _hinted = -1;
     private double _second;
@@ -31,23 +31,23 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         return true;
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(MusicGameView view)
     {
-        view.Button(0).OnTap(() => End(false));
-        LayoutRect tune = Row(view, 0);
-        _keyRow = Row(view, 1);
-        When(() => _elapsed, seconds => view.Text(0).Say(Left(seconds)));
-        LayoutRect? window = Window(view, 0), keys = Window(view, 1);
-        When(() => (_progress, _tune), () => tune.Show("ui_sys_season_movementplayhudcellwidget", _tune, (cell, note, i) =>
+        view.GiveUp.OnTap(() => End(false));
+        WidgetList tune = Row(view.Tune);
+        _keyRow = Row(view.Keys);
+        When(() => _elapsed, seconds => view.TimeLeft.Say(Left(seconds)));
+        LayoutRect? window = Window(view.Tune), keys = Window(view.Keys);
+        When(() => (_progress, _tune), () => tune.Show(TuneNoteView.Prefab, _tune, (cell, note, i) =>
         {
             cell.RootRect.Position = new Vector2(CellStep / 2 + (i - Gone(window)) * CellStep, 0);
             (cell.RootRect.AnchorMin, cell.RootRect.AnchorMax, cell.RootRect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
-            cell.Image(0).Picture(PictureOf(note, lit: i < _progress));
+            new TuneNoteView(cell).Picture.Picture(PictureOf(note, lit: i < _progress));
         }));
         When(() => (_hinted, _keys), () =>
         {
             _keySize = keys is { Width: > 0 and var room } ? Math.Min(1, room / (_keys.Count * KeyStep)) : 1;
-            _keyRow.Show("ui_sys_season_movementplayhud_performwidget", _keys, ShowKey);
+            _keyRow.Show(TuneKeyView.Prefab, _keys, ShowKey);
         });
     }
 
@@ -69,16 +69,18 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
                 _keySize * (1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds))));
     }
 
-    private void ShowKey(UiView key, long note, int i)
+    private void ShowKey(UiView cell, long note, int i)
     {
-        (key.RootRect.AnchorMin, key.RootRect.AnchorMax, key.RootRect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
-        key.RootRect.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep * _keySize, 0);
-        key.RootRect.Scale = new Vector2(_keySize);
-        key.Image(0).Picture(PictureOf(note, lit: true));
-        key.GraphicSwitch(0).State(i == _hinted ? 1 : 0);
-        if (key.Find<Picture>("Pic_PlayPerformBg") is { } ground)
+        LayoutRect place = cell.RootRect;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
+        place.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep * _keySize, 0);
+        place.Scale = new Vector2(_keySize);
+        var key = new TuneKeyView(cell);
+        key.Picture.Picture(PictureOf(note, lit: true));
+        key.State.State(i == _hinted ? 1 : 0);
+        if (key.Ground is { } ground)
             ground.Color = i == _hinted ? HintTint : Color.White;
-        key.Button(0).OnTap(() => Play(note));
+        key.Play.OnTap(() => Play(note));
     }
 
     /// <summary>The same as to tap a key, counted from the left.</summary>
@@ -123,18 +125,17 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         end(won);
     }
 
-    private LayoutRect? Key(int i) => _keyRow?.Object.Get<WidgetList>()?.Cells.ElementAtOrDefault(i)?.RootRect;
+    private LayoutRect? Key(int i) => _keyRow?.Cells.ElementAtOrDefault(i)?.RootRect;
 
     /// <summary>What is seen of a row; nothing where a screen hides none of it.</summary>
-    private static LayoutRect? Window(UiView view, int i) =>
-        view.Scroll(i)?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
+    private static LayoutRect? Window(ScrollView? row) =>
+        row?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
 
     /// <summary>Nobody drags them. Where a screen has no place for them they lie right in it.</summary>
-    private static LayoutRect Row(UiView view, int i)
+    private WidgetList Row(ScrollView? row)
     {
-        ScrollView? scroll = view.Scroll(i);
-        scroll?.Enabled = false;
-        return scroll?.Content ?? scroll?.Object.Rect ?? LayoutRect.Make("Row", view.Root).Stretch();
+        row?.Enabled = false;
+        return (row?.Content ?? row?.Object.Rect ?? LayoutRect.Make("Row", View!.Root).Stretch()).List()!;
     }
 
     private static string Left(int seconds) =>

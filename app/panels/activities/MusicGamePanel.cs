@@ -2,7 +2,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>Playing after a singing stone. The world goes on around it.</summary>
 /// <param name="won">What the stone is told when the tune was right; 0 for nothing.</param>
-public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) : UiPanel("ui_sys_season_movementplayhudpanel")
+public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) : UiPanel<MusicGameWindowView>
 {
     private const double WinCloseDelay = 3;
 
@@ -19,8 +19,8 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
             new MusicGamePanel(game, id, caller.NpcUid, won) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
     }
 
-    protected override void Bind(UiView view) =>
-        _music = Put(view.Has("rect", 0) ? view.Rect(0) : view.RootRect, new MusicGameHud(game, id, Over));
+    protected override void Bind(MusicGameWindowView view) =>
+        _music = Join(new MusicGameHud(game, id, Over), view.Game);
 
     protected override void Shown()
     {

@@ -78,9 +78,6 @@ public sealed class SeasonEveClues
         return true;
     }
 
-    /// <summary>Where the next note of a movement is; nothing when all are found.</summary>
-    public string NextHint(long chapter) => Missing(chapter).FirstOrDefault().Row is { } row ? HintOf(row) : "";
-
     private IEnumerable<(long Clue, object Row)> Missing(long chapter)
     {
         foreach (long clue in _song.Clues(chapter))

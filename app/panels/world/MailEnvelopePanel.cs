@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A letter that the story brings: it lies in its envelope for a moment, and whoever has read it says so.</summary>
-public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialog_mail_envelopepanel"), IActionPanel
+public sealed class MailEnvelopePanel(UiContext game) : UiPanel<StoryLetterWindowView>, IActionPanel
 {
     private const int JobChangeType = 2;
     private const double CoverSeconds = 1.2;
@@ -16,9 +16,9 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
-    protected internal override void Confirmed() => View?.Button(0)?.Click();
+    protected internal override void Confirmed() => new StoryLetterWindowView(View).Read?.Click();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(StoryLetterWindowView view)
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("LetterConfig", _letter);
@@ -26,25 +26,24 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel("ui_sys_npcdialo
         if (row is null)
             Log.Warn($"no letter {_letter} in LetterConfig");
         long type = MinigameData.Int(row, "_iType");
-        view.Text(1).Say(Written(row, "_iTitle"));
-        view.Text(0).Say(Written(row, "_iText"));
-        view.Text(2).Say(Written(row, "_iSignature"));
-        view.GraphicSwitch(0).State((int)type);
-        if (view.GraphicSwitch(0) is { Hides: false })
+        view.Title.Say(Written(row, "_iTitle"));
+        view.Text.Say(Written(row, "_iText"));
+        view.Signature.Say(Written(row, "_iSignature"));
+        view.Envelope.State((int)type);
+        if (view.Envelope is { Hides: false })
         {
-            view.Find("Pan_Envelope_Bg_1").Show(type != JobChangeType);
-            view.Find("Pan_Envelope_Bg_2").Show(type == JobChangeType);
+            view.Paper.Show(type != JobChangeType);
+            view.JobPaper.Show(type == JobChangeType);
         }
-        view.GraphicSwitch(1).State(Pattern(MinigameData.Int(row, "_iTitlePattern")));
-        view.GraphicSwitch(2).State(Pattern(MinigameData.Int(row, "_iSignaturePattern")));
+        view.TitlePattern.State(Pattern(MinigameData.Int(row, "_iTitlePattern")));
+        view.SignaturePattern.State(Pattern(MinigameData.Int(row, "_iSignaturePattern")));
         _coverUntil = game.Clock.Real + CoverSeconds;
         When(() => game.Clock.Real < _coverUntil, covered =>
         {
-            view.Rect(0).Show(covered && type != JobChangeType);
-            view.Rect(1).Show(covered && type == JobChangeType);
-            view.Extra("Unfolded").Show(!covered);
+            view.Cover.Show(covered && type != JobChangeType);
+            view.JobCover.Show(covered && type == JobChangeType);
         });
-        view.Button(0).OnTap(Read);
+        view.Read.OnTap(Read);
     }
 
     private static int Pattern(long pattern) => pattern is >= 1 and <= 3 ? (int)pattern - 1 : 0;

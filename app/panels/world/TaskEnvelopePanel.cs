@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The certificate of a novice. It is sealed before it is put away.</summary>
-public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenvelopepanel")
+public sealed class TaskEnvelopePanel(UiContext game) : UiPanel<CertificateWindowView>
 {
     private const string Describe =
         "This certifies that Novice ${1} has completed the Novice Combat Trial administered under the supervision of "
@@ -14,17 +14,17 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
 
     public override bool HasAttention => true;
 
-    protected internal override void Confirmed() => View?.Button(1)?.Click();
+    protected internal override void Confirmed() => new CertificateWindowView(View).Seal?.Click();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(CertificateWindowView view)
     {
-        view.Text(1).Say(Wording.Fill(Describe, Wording.Plain(game.World.OwnName)));
-        view.Button(0).OnTap(() =>
+        view.Text.Say(Wording.Fill(Describe, Wording.Plain(game.World.OwnName)));
+        view.Close.OnTap(() =>
         {
             if (_sealed)
                 Close();
         });
-        view.Button(1).OnTap(() =>
+        view.Seal.OnTap(() =>
         {
             if (_sealed)
                 Close();
@@ -32,9 +32,9 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel("ui_sys_taskenve
         });
         When(() => _sealed, done =>
         {
-            view.GraphicSwitch(1).State(done ? 1 : 0);
-            view.Find("Pan_Completed").Show(!done);
-            view.Find("Seal").Show(done);
+            view.State.State(done ? 1 : 0);
+            view.Unsealed.Show(!done);
+            view.Sealed.Show(done);
         });
     }
 

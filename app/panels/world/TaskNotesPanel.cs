@@ -3,7 +3,7 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The cover of a diary. Whoever has seen one today opens the next at its pages.</summary>
-public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_tasknotespanel")
+public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel<DiaryCoverWindowView>
 {
     private const string OpenedKey = "OrrinKRAE.TaskNoteOpened.";
 
@@ -20,15 +20,15 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel("ui_sys_t
 
     protected internal override void Confirmed() => Read();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(DiaryCoverWindowView view)
     {
         MinigameData data = game.Data.Minigames;
         object? cover = data.Row("CoverConfig", note);
-        view.Text(0).Say(data.TextOf(cover, "_iTltle"));
-        view.Text(1).Say(data.TextOf(cover, "_iDescription"));
-        view.Button(0).OnTap(Read);
-        view.Button(2).OnTap(Read);
-        view.Button(1).OnTap(Close);
+        view.Title.Say(data.TextOf(cover, "_iTltle"));
+        view.Description.Say(data.TextOf(cover, "_iDescription"));
+        view.Open.OnTap(Read);
+        view.Cover.OnTap(Read);
+        view.Close.OnTap(Close);
     }
 
     private static TaskNotesOpenPanel Pages(UiContext game, int note) => new(game, note) { Name = "UI_Sys_TaskNotesOpenPanel" };

@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>All quests in two groups that fold, and at the side everything about the chosen one.</summary>
-public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
+public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
 {
     private const float LeastHeight = 44, AroundText = 10;
 
@@ -16,22 +16,20 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
     private List<(TaskInfo Info, TaskRow Row)> _available = [];
     private long _chosen;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(QuestWindowView view)
     {
-        view.Button(0).OnTap(Close);
+        view.Close.OnTap(Close);
         (_chosen, _log.Asked) = (_log.Asked, 0);
-        if (view.Fill(view.Rect(0), "ui_sys_taskwidget") is not { } tasks)
-            return;
-        UiView? current = tasks.Nested(tasks.Rect(1)), available = tasks.Nested(tasks.Rect(2));
-        current?.Button(0).OnTap(() => _folded[0] = !_folded[0]);
-        available?.Button(0).OnTap(() => _folded[1] = !_folded[1]);
+        QuestsView quests = view.Quests;
+        quests.Current.Fold.OnTap(() => _folded[0] = !_folded[0]);
+        quests.Available.Fold.OnTap(() => _folded[1] = !_folded[1]);
         When(() => game.Me.Tasks.Changes, Read);
         When(() => (game.Me.Tasks.Changes, _chosen, _folded[0], _folded[1]), () =>
         {
-            ShowGroup(current, _current, _folded[0]);
-            ShowGroup(available, _available, _folded[1]);
+            ShowGroup(quests.Current, _current, _folded[0]);
+            ShowGroup(quests.Available, _available, _folded[1]);
         });
-        When(() => (game.Me.Tasks.Changes, _chosen, game.World.SceneEntry), () => ShowChosen(tasks));
+        When(() => (game.Me.Tasks.Changes, _chosen, game.World.SceneEntry), () => ShowChosen(quests));
     }
 
     private (TaskInfo Info, TaskRow Row) Find(long id) => _current.Concat(_available)
@@ -46,59 +44,56 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
                 ?? _current.Concat(_available).FirstOrDefault().Info)?.TaskId ?? 0;
     }
 
-    private void ShowGroup(UiView? header, List<(TaskInfo Info, TaskRow Row)> quests, bool folded)
+    private void ShowGroup(QuestGroupView group, List<(TaskInfo Info, TaskRow Row)> quests, bool folded)
     {
-        if (header is null)
-            return;
-        header.Rect(0).Show(!folded);
-        header.Image(0)?.Object.Rect?.Scale = new Vector2(1, folded ? 1 : -1);
-        header.Rect(0).Show("ui_sys_task_type_cellwidget", quests, (cell, quest) =>
+        group.Quests.Show(!folded);
+        group.Arrow?.Object.Rect?.Scale = new Vector2(1, folded ? 1 : -1);
+        group.Quests.Show(quests, (cell, quest) =>
         {
-            cell.Text(0).Say(quest.Row.Tag.Length == 0 ? quest.Row.Name : $"{quest.Row.Tag} {quest.Row.Name}");
+            cell.Name.Say(quest.Row.Tag.Length == 0 ? quest.Row.Name : $"{quest.Row.Tag} {quest.Row.Name}");
             Fit(cell);
-            cell.Image(1).Show(quest.Info.TaskId == _chosen);
-            cell.Button(0).OnTap(() => _chosen = quest.Info.TaskId);
+            cell.Chosen.Show(quest.Info.TaskId == _chosen);
+            cell.Choose.OnTap(() => _chosen = quest.Info.TaskId);
         });
     }
 
     /// <summary>A cell is as high as its quest's name, unless the screen sees to that.</summary>
-    private static void Fit(UiView cell)
+    private static void Fit(QuestView cell)
     {
-        if (cell.Text(0) is not { } name || cell.Root.Get<LayoutGroup>() is not null)
+        if (cell.Name is not { } name || cell.View!.Root.Get<LayoutGroup>() is not null)
             return;
         LayoutRect words = name.Object.Rect!;
         float height = MathF.Max(LeastHeight, name.Preferred(words.Width).Y + AroundText);
-        cell.RootRect.SetSize(1, height);
+        cell.View.RootRect.SetSize(1, height);
         words.Object.Parent?.Rect?.SetSize(1, height);
         words.SetSize(1, height - AroundText);
-        (cell.Root.Get<LayoutElement>() ?? cell.Root.Add<LayoutElement>()).Least = new Vector2(-1, height);
+        (cell.View.Root.Get<LayoutElement>() ?? cell.View.Root.Add<LayoutElement>()).Least = new Vector2(-1, height);
     }
 
-    private void ShowChosen(UiView view)
+    private void ShowChosen(QuestsView view)
     {
         var (info, row) = Find(_chosen);
-        view.Rect(14).Show(row is null);
-        view.Rect(3).Show(row is not null);
+        view.Empty.Show(row is null);
+        view.Details.Show(row is not null);
         if (row is null)
             return;
         TaskState state = info.Status;
         string tag = row.Tag.Length == 0 ? "" : row.Tag + " ", stage = row.Stage.Length == 0 ? "" : row.Stage + ": ";
-        view.Text(0).Say(tag + stage + row.Name);
-        view.Text(3).Say(row.Desc);
-        view.Text(6).Show(state == TaskState.Fail);
-        view.Rect(6).Show("ui_sys_task_listwidget", _log.All(info, row), ShowGoal);
+        view.Name.Say(tag + stage + row.Name);
+        view.Description.Say(row.Desc);
+        view.Failed.Show(state == TaskState.Fail);
+        view.Goals.Show(_log.All(info, row), ShowGoal);
         var award = game.Rules.TaskAward(row.Id);
-        view.Rect(7).Show(award.Count > 0);
-        view.Loop(0).Show("ui_com_itemnullnewwidget_s", award, (cell, gift) =>
-            ItemCell.In(cell, cell.RootRect, ItemCell.Small, fills: true).ShowGift(game.Rules, gift.Item, gift.Count));
+        view.RewardArea.Show(award.Count > 0);
+        view.Rewards.Show(award, (cell, gift) => cell.QuestGift.Thing.ShowGift(game.Rules, gift.Item, gift.Count));
 
-        ShowFollow(view.Toggle(0), info);
-        Offer(view.Button(1), state == TaskState.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
+        ShowFollow(view.Follow, info);
+        Offer(view.Accept, state == TaskState.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
             () => _actions.Accept(row));
-        Offer(view.Button(3), state == TaskState.Running, closes: true, () => _actions.Go(info, row));
-        Offer(view.Button(5), state == TaskState.Finish, closes: row.DeliverMode == QuestLog.AtSomebody,
+        Offer(view.Go, state == TaskState.Running, closes: true, () => _actions.Go(info, row));
+        Offer(view.HandIn, state == TaskState.Finish, closes: row.DeliverMode == QuestLog.AtSomebody,
             () => _actions.HandIn(row));
-        Offer(view.Button(4), state is TaskState.Running or TaskState.Fail && row.GiveUp == 1, closes: false,
+        Offer(view.GiveUp, state is TaskState.Running or TaskState.Fail && row.GiveUp == 1, closes: false,
             () => _actions.GiveUp(row));
     }
 
@@ -128,11 +123,11 @@ public sealed class TaskPanel(UiContext game) : UiPanel("ui_sys_taskpanel")
         });
     }
 
-    private static void ShowGoal(UiView line, QuestLog.Goal goal)
+    private static void ShowGoal(QuestGoalView line, QuestLog.Goal goal)
     {
-        line.Text(0).Say(goal.Text);
-        line.Text(1).Show(goal.Counted);
-        line.Text(1).Say(string.Create(CultureInfo.InvariantCulture, $"{goal.Done}/{goal.Need}"));
-        line.GraphicSwitch(0).State(goal.Reached ? 1 : 0);
+        line.Text.Say(goal.Text);
+        line.Count.Show(goal.Counted);
+        line.Count.Say(string.Create(CultureInfo.InvariantCulture, $"{goal.Done}/{goal.Need}"));
+        line.State.State(goal.Reached ? 1 : 0);
     }
 }

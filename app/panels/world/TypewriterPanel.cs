@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>
 /// A page of the story: a picture, and paragraphs that write themselves. What follows from it comes when it was read and closed.
 /// </summary>
-public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_npcdialog_typewriterpanel", UiLayer.TopMinBar)
+public sealed class TypewriterPanel(UiContext game, int page) : UiPanel<StoryPageWindowView>(UiLayer.TopMinBar)
 {
     private const int DefaultSpeed = 20, ClickFinishParagraph = 1, ClickFinishAll = 2;
 
@@ -40,9 +40,9 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         return text[..at];
     }
 
-    protected internal override void Confirmed() => View?.Button(1)?.Click();
+    protected internal override void Confirmed() => new StoryPageWindowView(View).Hurry?.Click();
 
-    protected override void Bind(UiView view)
+    protected override void Bind(StoryPageWindowView view)
     {
         MinigameData data = game.Data.Minigames;
         object? row = data.Row("TypewriterConfig", page);
@@ -50,16 +50,16 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
             data.TextOf(data.Row("TypewriterTextConfig", text), "_iLocalization"))];
         _speed = MinigameData.Int(row, "_iDisplaySpeed") is > 0 and var speed ? (int)speed : DefaultSpeed;
         _lastChange = game.Clock.Real;
-        view.Raw(0).Picture(MinigameData.Str(row, "_kPicName"));
-        view.GraphicSwitch(0).State((int)MinigameData.Int(row, "_iCenter"));
-        view.GraphicSwitch(1).State(MinigameData.Int(row, "_iFullScreen") != 0 ? 0 : 1);
+        view.Picture.Picture(MinigameData.Str(row, "_kPicName"));
+        view.TextLayout.State((int)MinigameData.Int(row, "_iCenter"));
+        view.PictureLayout.State(MinigameData.Int(row, "_iFullScreen") != 0 ? 0 : 1);
         long click = MinigameData.Int(row, "_iClickEffect");
         void Leave()
         {
             Close();
             game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
         }
-        view.Button(1).OnTap(() =>
+        view.Hurry.OnTap(() =>
         {
             // Whoever has tapped his way through the page leaves it by the same tap.
             if (Over)
@@ -69,7 +69,7 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
             else if (click == ClickFinishParagraph)
                 Turn();
         });
-        view.Button(0).OnTap(() =>
+        view.Skip.OnTap(() =>
         {
             if (Over)
                 Leave();
@@ -78,10 +78,10 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel("ui_sys_
         });
         When(() => (_paragraph, _shownChars), () =>
         {
-            view.Text(0).Say(string.Join('\n',
+            view.Text.Say(string.Join('\n',
                 Over ? _texts : [.. _texts.Take(_paragraph), Typed(_texts[_paragraph], _shownChars)]));
             // Whoever reads something again is left where he is.
-            if (view.Scroll(0) is { Held: false } words)
+            if (view.TextArea is { Held: false } words)
                 words.ShowBottom();
         });
     }

@@ -21,10 +21,10 @@ public static class FestivalScreens
     private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Is("TitleBar"),
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
-            Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 12, 1008, 48),
+            Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 24, 1008, 48),
             // The heading tells the share already.
-            Bar("Energy_Bar", Gold).At(32, 64, 1008, 24), Text("45%", Small, Gold).Is("Share").At(848, 60, 160, 32).Off(),
-            Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 96, 1008, 32),
+            Text("45%", Small, Gold).Is("Share").At(848, 60, 160, 32).Off(),
+            Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
             // Nobody can make a wish yet.
             Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Is("WishHint").Off(),
             Slate("Wish Preview").Is("Wish").Says("WishText").Off(),
@@ -52,8 +52,6 @@ public static class FestivalScreens
             Spot.Top, wrap: true).Is("Unplayed").At(Edge, 776, 480, 112),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
         Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
-        Text("Left of the shelves, in the dark. (Lamplight Cellar)", 24, Gold, Spot.Center, "NextNote", wrap: true)
-            .At(600, 232, 1200, 72),
         Image("sign_checkdecagram", "Success", Good).Is("Played").At(1128, 720, 144, 144).Off(),
         Group("Hint", Slate("Where is a note?").Is("Hint").Fill()).Is("HintArea")
             .Pin(Spot.BottomRight, 360, Edge, 360, Button),

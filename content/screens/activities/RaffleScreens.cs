@@ -7,9 +7,6 @@ public static class RaffleScreens
 {
     private const float Wide = 656;
 
-    /// <summary>Whoever has too few tickets is asked something that only a tick answers.</summary>
-    private const string Buys = "Tick it: 15 Sun Pennies each";
-
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_com_coinitemwidget", Counter("1,234,567").Sized(208, 48)),
@@ -31,8 +28,8 @@ public static class RaffleScreens
         Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
         Group("Twenty", Draw("Twenty", 20, 2, "btn_blue", 496)).Is("LargeDraw"),
         Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Is("Limit").At(1144, 704, Wide, 40),
-        Switch("Skip Animation").Is("SkipAnimation").At(1144, 776), Switch("Auto Buy").Is("AutoBuy").At(1144, 848),
-        Text(Buys, Small, Soft, name: "TicketPrice").At(1360, 848, 440, 56)).Box().Is("Raffle");
+        Switch("Skip Animation").Is("SkipAnimation").At(1144, 776), Switch("Auto Buy").Is("AutoBuy").At(1144, 848))
+        .Box().Is("Raffle");
 
     /// <summary>A large button with its price below the words.</summary>
     private static Element Draw(string name, int count, int size, string style, float y)
@@ -64,16 +61,12 @@ public static class RaffleScreens
         return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
             Group("Won",
-                // They end what the heading begins.
-                Text("2 × Apple Slice, Raffle Ticket", 32, White, Spot.Center, "PrizeNames", bold: true, wrap: true)
-                    .Set("txt", "auto", new[] { 18, 32 }).Band(78, 62, Edge, Edge),
                 best, rest, general, States("Content", best, general).Is("State"),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Is("Promise")
                     .At(Edge, 696, 800, 40),
                 Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Is("Limit").At(840, 696, 480, 40),
                 Switch("Skip Animation").Is("SkipAnimation").At(Edge, 752),
                 Switch("Auto Buy").Is("AutoBuy").At(Edge + 360, 752, 240, 56),
-                Text(Buys, 20, Soft, name: "TicketPrice").At(Edge + 360, 804, 400, 32),
                 Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
                 Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Is("Accept", "Close", "Outside")
                     .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),

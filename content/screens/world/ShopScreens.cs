@@ -44,10 +44,8 @@ public static class ShopScreens
             List("Goods", CellWide, CellHigh, 12).Is("Wares").Shows("ui_sys_shop_npclistwidget", 9)
                 .Fill(Edge, Top + 80, Side + Edge * 2, Edge),
             Image("card", "Desk").With(
-                Group("Info", Group("Info").Is("Info").Fill(0, 0, 0, 64),
-                    Text("Level Req: 5", 24, White, Spot.BottomLeft, "LevelNeed").Fill(0, 0, 0, 24),
-                    Text("You wear: Pot Lid", 22, Soft, Spot.BottomLeft, "Worn", wrap: true).Fill(0, 0, 0, 64))
-                    .Is("Details").Fill(32, 28, 32, 344), limited.Is("LimitArea").Band(-313, 48, 32, 32),
+                Group("Details", Group("Info").Is("Info")).Is("Details").Fill(32, 28, 32, 344),
+                limited.Is("LimitArea").Band(-313, 48, 32, 32),
                 number.Is("AmountArea").Band(-225, 72, 32, 32), total.Is("TotalArea").Band(-141, 64, 32, 32),
                 buying.Is("BuyArea").Band(-33, 80, 32, 32), soldOut.Is("SoldOut").Band(-33, 200, 32, 32).Off(),
                 States("Desk", number, total, buying, soldOut).Is("State"), States("Limit", limited).Is("LimitState"))

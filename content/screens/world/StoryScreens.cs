@@ -99,12 +99,12 @@ public static class StoryScreens
         Element plain = Group("Plain", Image("note_paper", "Paper")).Is("Paper").SeenInStates(1, 1, 0),
             job = Group("Job", Image("note_paper_grey", "Paper")).Is("JobPaper").Off().SeenInStates(0, 0, 1);
         static Element Cover(string name, string picture) =>
-            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 900, 600));
+            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 1320, 880));
         Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true)
             .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Is("Title").Band(72, 56, 88, 88);
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
             .InStates(Written, 0x2F5D8A, 0x8A3A2F).Is("Signature").Band(-141, 48, 88, 88);
-        return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Unfolded", plain, job,
+        return Group("MailEnvelope", Shade("Outside", 0.6f).Set("img", "nr", 0), Group("Letter", plain, job,
             Group("Pan_Ui_Main", title, Text("I have written to this harbour 2,417 times.", 34, Written, Spot.TopLeft,
                 wrap: true).Set("txt", "auto", new[] { 20, 34 }).Is("Text").Fill(88, 156, 88, 210), signature,
                 Golden("I've read it", "Read_Btn").Is("Read").Pin(Spot.Bottom, 0, 40, 300, Button)))
