@@ -1,8 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The note that was just found, at its place on the staff.</summary>
-public sealed class SeasonEveClueNotePanel(long place, long kind, Action? then)
-    : UiPanel<FoundNoteWindowView>(UiLayer.Popup)
+public sealed class SeasonEveClueNotePanel(long place, long kind, Action? then) : UiPanel<FoundNoteWindowView>(UiLayer.Popup)
 {
     private const string NoteSprite = "season_img_music_note_0";
     private const float FirstX = -343, StepX = 114.33f;

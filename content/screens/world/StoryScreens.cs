@@ -99,7 +99,7 @@ public static class StoryScreens
         Element plain = Group("Plain", Image("note_paper", "Paper")).Is("Paper").SeenInStates(1, 1, 0),
             job = Group("Job", Image("note_paper_grey", "Paper")).Is("JobPaper").Off().SeenInStates(0, 0, 1);
         static Element Cover(string name, string picture) =>
-            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 1320, 880));
+            Group(name, Image(picture, "Envelope").Pin(Spot.Center, 0, 0, 1380, 920));
         Element title = Text("To Robin, or whoever can read", 36, Written, Spot.Left, bold: true)
             .Set("txt", "auto", new[] { 24, 36 }).InStates(Written, 0x2F5D8A, 0x8A3A2F).Is("Title").Band(72, 56, 88, 88);
         Element signature = Text("G., formerly the Post", 30, Written, Spot.Right).Set("txt", "fst", 2)
