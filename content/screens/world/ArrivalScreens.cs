@@ -13,9 +13,9 @@ public static class ArrivalScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_arrivalpanel", Group("ArrivalPanel", Shade("Night", 1).Set("img", "nr", 0),
-            Texture("Place", "place_pebble_harbour").Slot("raw", 0).Part("arf", ("m", 4), ("r", (float)Width / Height)),
-            Text("Pebble Harbour", 80, White, Spot.TopLeft, bold: true).Slot("txt", 0).At(120, 90, 1400, 110),
-            Text("Loading map...", Large, Gold, Spot.TopLeft).At(124, 204, 600, 48)).Part("cg").Slot("cg", 0)),
+            Texture("Place", "place_pebble_harbour").Is("Picture").Part("arf", ("m", 4), ("r", (float)Width / Height)),
+            Text("Pebble Harbour", 80, White, Spot.TopLeft, bold: true).Is("Name").At(120, 90, 1400, 110),
+            Text("Loading map...", Large, Gold, Spot.TopLeft).At(124, 204, 600, 48)).Part("cg").Is("Cover")),
     ];
 
     /// <summary>Each bears the name of its place's files. The harbour's is also behind the front door.</summary>

@@ -23,30 +23,30 @@ public static class MapScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Slot("rect", 0).Shows("ui_sys_bigmapwidget"))),
-        new("ui_sys_bigmapwidget", Group("BigMap", Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
-            Panel("Window", Title("Clover Meadow").Slot("txt", 0), CloseButton().Slot("btn", 3),
-                Group("Sheet", Group("Magnifier", Group("Marks").Slot("rect", 7),
-                    Image("sign_flag", "Destination", Warn).Slot("img", 1).Pin(Spot.Center, 0, 0, 44, 44).Off(),
-                    Image("arrow_up", "Self").Slot("img", 2).Pin(Spot.Center, 0, 0, 44, 44)).Slot("rect", 6))
+        new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Is("Map").Shows("ui_sys_bigmapwidget"))),
+        new("ui_sys_bigmapwidget", Group("BigMap", Pressed(Shade("Outside", 0.5f), 1).Is("Outside"),
+            Panel("Window", Title("Clover Meadow").Is("Name"), CloseButton().Is("Close"),
+                Group("Sheet", Group("Magnifier", Group("Marks").Is("Marks"),
+                    Image("sign_flag", "Destination", Warn).Is("Goal").Pin(Spot.Center, 0, 0, 44, 44).Off(),
+                    Image("arrow_up", "Self").Is("Player").Pin(Spot.Center, 0, 0, 44, 44)).Is("Sheet"))
                     .Part("rmask").Fill(Edge, Top, 376, Edge),
                 Stack("Legend", 2, [.. Marks.Select(Mark), .. Signs.Select(Sign)]).Pin(Spot.TopRight, Edge, Top, 304, 580),
-                SignButton("sign_plus", "Add_Btn").Slot("btn", 1).Pin(Spot.BottomRight, Edge, 224),
-                SignButton("sign_minus", "Reduce_Btn").Slot("btn", 2).Pin(Spot.BottomRight, Edge, 136),
-                Image("glass", "Coordinates").Part("btn").Slot("btn", 4)
-                    .With(Text("46", 24, White, Spot.Center).Slot("txt", 1).Band(6, 32),
-                        Text("27", 24, White, Spot.Center).Slot("txt", 2).Band(-7, 32))
+                SignButton("sign_plus", "Add_Btn").Is("ZoomIn").Pin(Spot.BottomRight, Edge, 224),
+                SignButton("sign_minus", "Reduce_Btn").Is("ZoomOut").Pin(Spot.BottomRight, Edge, 136),
+                Image("glass", "Coordinates").Part("btn").Is("Coordinates")
+                    .With(Text("46", 24, White, Spot.Center).Is("X").Band(6, 32),
+                        Text("27", 24, White, Spot.Center).Is("Z").Band(-7, 32))
                     .Pin(Spot.BottomRight, Edge, Edge, 88, 80)).Pin(Spot.Center, 0, 0, 1296, 1000))),
 
-        new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Slot("btn", 0),
+        new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Is("Close"),
             TitleRule(), Country(),
-            Image("glass", "Hint").Slot("rect", 4).With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
-                .Slot("txt", 0)).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
+            Image("glass", "Hint").Is("Hint").With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
+                .Is("HintText")).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
         new("ui_sys_mapcontent_citywidget", Group("City",
-            Chosen("city_harbour", "Picture").Slot("img", 0).Pin(Spot.Center, 0, 0, 240, 200),
-            Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Slot("txt", 0))
+            Chosen("city_harbour", "Picture").Is("Picture").Pin(Spot.Center, 0, 0, 240, 200),
+            Image("glass", "Label").With(Text("Pebble Harbour", Normal, White, Spot.Center, bold: true).Is("Name"))
                 .Pin(Spot.Bottom, 0, 0, 216, 48),
-            Tap("Click_ClickEvent").Fill(22, 75, 22, 0)).Pin(Spot.Center, 0, 0, 260, 350)),
+            Tap("Ground").Is("Travel").Fill(22, 75, 22, 0)).Pin(Spot.Center, 0, 0, 260, 350)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -69,9 +69,9 @@ public static class MapScreens
     private static Element Country()
     {
         Element land = Group("Land", Texture("Sea", "world_sea").Fill(),
-            Group("Cities", Group("Node").Slot("rect", 0).Shows("ui_sys_mapcontent_citywidget", 3),
-                Image("ring", "Here").Slot("img", 0).Pin(Spot.Center, 0, 0, 248, 248).Off()).Box().Slot("rect", 3))
-            .Slot("rect", 1).Pin(Spot.Center, 0, 0, 4000, 3600);
+            Group("Cities", Group("Node").Is("Cities").Shows("ui_sys_mapcontent_citywidget", 3),
+                Image("ring", "Here").Is("Here").Pin(Spot.Center, 0, 0, 248, 248).Off()).Box().Is("Places"))
+            .Is("Land").Pin(Spot.Center, 0, 0, 4000, 3600);
         Element viewport = Group("Viewport", land).Part("rmask").Part("empty");
         return Group("Country", viewport).Part("scroll", ("ct", land), ("vp", viewport), ("h", 1), ("v", 1))
             .Fill(8, Top, 8, 8);

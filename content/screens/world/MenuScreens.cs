@@ -11,50 +11,50 @@ public static class MenuScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_mainfunctionmenupanel", Group("MainFunctionMenuPanel",
-            Group("Content").Slot("rect", 0).Shows("ui_sys_mainfunctionmenuwidget"))),
+            Group("Content").Is("Menu").Shows("ui_sys_mainfunctionmenuwidget"))),
         new("ui_sys_mainfunctionmenuwidget", Group("Menu",
-            Pressed(Shade("Outside", 0.5f), 1).Slot("btn", 0),
-            Panel("Window", Title("Menu"), CloseButton().Slot("btn", 7),
-                SignButton("sign_cog", "Set_Btn").Slot("btn", 5).Pin(Spot.TopRight, 100, 16, 64, 64),
-                List("List", Entry, Entry, 16).Slot("loop", 0).Shows("ui_sys_mainfunctionmenu_listwidget", 12)
+            Pressed(Shade("Outside", 0.5f), 1).Is("Outside"),
+            Panel("Window", Title("Menu"), CloseButton().Is("Close"),
+                SignButton("sign_cog", "Set_Btn").Is("Settings").Pin(Spot.TopRight, 100, 16, 64, 64),
+                List("List", Entry, Entry, 16).Is("Functions").Shows("ui_sys_mainfunctionmenu_listwidget", 12)
                     .Fill(Edge, Top, Edge, Edge))
                 .Pin(Spot.Center, 0, 0, Entry * 4 + 48 + 88, Entry * 3 + 32 + Top + 48))),
-        new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Slot("btn", 0).With(
+        new("ui_sys_mainfunctionmenu_listwidget", Pressed(Image("card", "Entry_Btn"), 0.95f).Is("Open").With(
             // The sign of the main screen has no ground of its own.
             Image("menu_tile", "Tile").Pin(Spot.Center, 0, -22, 88, 88),
-            Chosen("main_icon_job_011", "Icon").Slot("img", 0).Pin(Spot.Center, 0, -22, 88, 88),
-            Text("Character", Normal, White, Spot.Center, bold: true).Slot("txt", 0).Band(-17, 40, 4, 4),
-            RedDot().Slot("red", 0).Off(), Image("sign_lock", "Pic_Lock", Soft).Pin(Spot.TopRight, 12, 12, 40, 40).Off())
+            Chosen("main_icon_job_011", "Icon").Is("Icon").Pin(Spot.Center, 0, -22, 88, 88),
+            Text("Character", Normal, White, Spot.Center, bold: true).Is("Name").Band(-17, 40, 4, 4),
+            RedDot().Is("Dot").Off(), Image("sign_lock", "Lock", Soft).Is("Locked").Pin(Spot.TopRight, 12, 12, 40, 40).Off())
             .Sized(Entry, Entry)),
 
-        new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Slot("widget", 0),
-            Group("Content").Slot("rect", 0).Shows("ui_sys_setupwidget").Fill(Edge, Top + 8, Edge, Edge))),
+        new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Is("TitleBar"),
+            Group("Content").Is("Settings").Shows("ui_sys_setupwidget").Fill(Edge, Top + 8, Edge, Edge))),
         new("ui_sys_setupwidget", Group("Setup",
-            Stack("Sounds", 16).Slot("rect", 3).Shows("ui_sys_setupsoundwidget", 2).Band(0, 210),
+            Stack("Sounds", 16).Is("Sounds").Shows("ui_sys_setupsoundwidget", 2).Band(0, 210),
             Group("Buttons",
-                Group("List_Img", Blue("Switch Character", "ChangeRole_Btn").Slot("btn", 2).Fill())
-                    .Pin(Spot.BottomLeft, 0, 0, 394, Button),
-                Group("List2_Img", Slate("Log Out", "Quit_Btn").Slot("btn", 3).Fill(),
+                Group("Character", Blue("Switch Character", "ChangeRole_Btn").Is("SwitchCharacter").Fill())
+                    .Is("SwitchCharacterRow").Pin(Spot.BottomLeft, 0, 0, 394, Button),
+                Group("Leave", Slate("Log Out", "Quit_Btn").Is("LogOut").Fill(),
                     Text("Tap twice to log out.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 394, 36))
-                    .Pin(Spot.BottomRight, 0, 0, 394, Button))
-                .Slot("rect", 4))),
+                    .Is("LogOutRow").Pin(Spot.BottomRight, 0, 0, 394, Button))
+                .Is("Buttons"))),
         new("ui_sys_setupsoundwidget", Sound()),
 
         new("ui_sys_deathpanel", Group("DeathPanel", Shade("Dusk", 0.55f).Set("img", "nr", 0),
-            Group("Content").Slot("rect", 1).Shows("ui_sys_deathwidget"))),
+            Group("Content").Is("Death").Shows("ui_sys_deathwidget"))),
         // Over the one who lies there, so that he is seen.
         new("ui_sys_deathwidget", Group("Death",
             Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline")
                 .Pin(Spot.Center, 0, -330, 1200, 64),
             Text("Falling over is how one learns where the ground is.", Normal, White, Spot.Center)
                 .Set("txt", "mat", "outline").Pin(Spot.Center, 0, -276, 1200, 40),
-            Group("Info").Slot("rect", 1).Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, -140, 800, 200))),
+            Group("Info").Is("Revival").Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, -140, 800, 200))),
         new("ui_sys_death_infowidget", Group("Info",
-            Group("Item").Slot("rect", 0).Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
-            Group("Desc").Slot("rect", 1).Shows("ui_sys_death_infodescwidget").Pin(Spot.Bottom, 0, 20, 800, 48))),
+            Group("Item").Is("Revive").Shows("ui_sys_death_infoitemwidget").Pin(Spot.Top, 0, 0, 420, 96),
+            Group("Desc").Is("Hint").Shows("ui_sys_death_infodescwidget").Pin(Spot.Bottom, 0, 20, 800, 48))),
         new("ui_sys_death_infoitemwidget", Revive()),
         new("ui_sys_death_infodescwidget", Text("Revive in <color=#76c233>4</color> seconds", Normal, White, Spot.Center)
-            .Set("txt", "mat", "outline").Slot("txt", 0).Inside()),
+            .Set("txt", "mat", "outline").Is("Text").Inside()),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -76,26 +76,26 @@ public static class MenuScreens
 
     private static Element Sound()
     {
-        Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Slot("txt", 0)
+        Element percent = Text("100%", Normal, White, Spot.Right, bold: true).InStates(White, Soft).Is("Volume")
             .Pin(Spot.Right, 148, 0, 96, 40);
         // All of it is the switch: there is nothing to pull.
-        return Group("Sound", Pressed(Image("card", "Ground"), 0.99f).Slot("btn", 0),
-            Text("Music", 28, White, Spot.Left, bold: true).Slot("txt", 1).Pin(Spot.Left, 28, 0, 220, 48), percent,
-            Image("sign_note", "Sounds", Good).Slot("img", 0).Pin(Spot.Right, 260, 0, 36, 36),
-            Chosen("common_btn_choose_setup01", "Pic_Switch").Pin(Spot.Right, 24, 0, 104, 56),
-            States("State", percent).Slot("gsw", 1).Slot("gsw", 2)).Sized(820, 96);
+        return Group("Sound", Pressed(Image("card", "Ground"), 0.99f).Is("Switch"),
+            Text("Music", 28, White, Spot.Left, bold: true).Is("Name").Pin(Spot.Left, 28, 0, 220, 48), percent,
+            Image("sign_note", "Sounds", Good).Is("Bar").Pin(Spot.Right, 260, 0, 36, 36),
+            Chosen("common_btn_choose_setup01", "Picture").Is("SwitchPicture").Pin(Spot.Right, 24, 0, 104, 56),
+            States("State", percent).Is("BarState", "SwitchState")).Sized(820, 96);
     }
 
     private static Element Revive()
     {
         Element ready = Image("btn_gold", "Ready"), waiting = Image("btn_slate", "Waiting").Off();
-        Element words = Text("Revive", 34, Ink, Spot.Center, bold: true).InStates(Ink, Soft).Slot("txt", 0);
-        return Group("Revive", Pressed(Image("btn_slate", "Revive_Btn")).Slot("btn", 0)
+        Element words = Text("Revive", 34, Ink, Spot.Center, bold: true).InStates(Ink, Soft).Is("Text");
+        return Group("Revive", Pressed(Image("btn_slate", "Revive_Btn")).Is("Press")
             .With(ready.SeenInStates(1, 0), waiting.SeenInStates(0, 1), words,
-                Image("sign_heart", "Icon").Slot("img", 0).Pin(Spot.Left, 40, 0, 48, 48),
-                Group("Countdown_RTransform", Text("4", 34, White, Spot.Center, "Time_TTxt", bold: true))
-                    .Pin(Spot.Right, 32, 0, 64, 64)),
-            States("State", ready, waiting, words).Slot("gsw", 0));
+                Image("sign_heart", "Icon").Is("Icon").Pin(Spot.Left, 40, 0, 48, 48),
+                Group("Countdown", Text("4", 34, White, Spot.Center, "Time_TTxt", bold: true))
+                    .Is("Countdown").Pin(Spot.Right, 32, 0, 64, 64)),
+            States("State", ready, waiting, words).Is("State"));
     }
 
     private static SKBitmap Framed(string sign, float scale)

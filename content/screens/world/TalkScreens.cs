@@ -12,7 +12,7 @@ public static class TalkScreens
         new("ui_sys_npcdialogpanel", Talk()),
         new("ui_sys_npcdialoglistwidget", Answer()),
         new("ui_com_chatbubblewidget", Image("speech", "Bubble")
-            .With(Text("A garden! With feet!", Normal, Ink, Spot.Center, wrap: true).Slot("txt", 0))
+            .With(Text("A garden! With feet!", Normal, Ink, Spot.Center, wrap: true).Is("Text"))
             .Part("vlg", ("pad", new[] { 24, 24, 16, 30 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
             .Part("csf", ("v", 2)).Sized(340, 90)),
     ];
@@ -28,26 +28,26 @@ public static class TalkScreens
     /// Nothing behind it can be pressed while somebody speaks. The answers stand on what is said, which is as high as its words.
     /// </summary>
     private static Element Talk() => Group("NpcDialogPanel").Part("empty").With(
-        Group("Picture", Image("panel", "Frame").Fill(-Frames.Shadow), Texture("Shown", "page_wood").Slot("raw", 0).Fill(8))
-            .Slot("rect", 0).Pin(Spot.Top, 0, 48, 720, 405).Off(),
+        Group("Picture", Image("panel", "Frame").Fill(-Frames.Shadow), Texture("Shown", "page_wood").Is("Picture").Fill(8))
+            .Is("Frame").Pin(Spot.Top, 0, 48, 720, 405).Off(),
         Group("Below",
-            List("Answers", (int)AnswerWide, (int)AnswerHigh).Slot("loop", 0).Shows("ui_sys_npcdialoglistwidget", 3)
+            List("Answers", (int)AnswerWide, (int)AnswerHigh).Is("Answers").Shows("ui_sys_npcdialoglistwidget", 3)
                 .Sized(AnswerWide, 328).Part("le", ("pref", new[] { AnswerWide, 0 })),
             Words()).Part("vlg", ("pad", new[] { 40, 40, 0, 24 }), ("sp", 24), ("al", 8), ("ctl", new[] { 1, 0 })));
 
     private static Element Words() => Group("Box", Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
         // A press anywhere goes on, and a sign in the corner says so.
         Group("Next_Btn", Image("sign_chevrondown", "More").Pin(Spot.BottomRight, Far + 244, Far + 24, 36, 36))
-            .Part("empty").Part("btn", ("sc", 1)).Slot("btn", 0).Loose().Fill(-Far),
-        Group("Spoken", Text("Captain Brindle", Large, Gold, Spot.Left, bold: true).Slot("txt", 1).AtLeast(52),
+            .Part("empty").Part("btn", ("sc", 1)).Is("Next").Loose().Fill(-Far),
+        Group("Spoken", Text("Captain Brindle", Large, Gold, Spot.Left, bold: true).Is("Speaker").AtLeast(52),
             Text("There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, Robin.",
-                30, White, Spot.TopLeft, wrap: true).Slot("txt", 0).AtLeast(116)).Part("cg").Slot("cg", 0)
+                30, White, Spot.TopLeft, wrap: true).Is("SpokenText").AtLeast(116)).Part("cg").Is("Spoken")
             .Part("vlg", ("pad", new[] { (int)Edge, 280, 20, 24 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
         Group("Told", Text("You hold out the letter. He looks at it for a long time.", 30, Soft, Spot.Left, wrap: true)
-            .Set("txt", "fst", 2).Slot("txt", 2).AtLeast(164)).Part("empty").Part("btn", ("sc", 1)).Slot("btn", 1)
-            .Part("cg").Slot("cg", 3).Off()
+            .Set("txt", "fst", 2).Is("ToldText").AtLeast(164)).Part("empty").Part("btn", ("sc", 1)).Is("ToldNext")
+            .Part("cg").Is("Told").Off()
             .Part("vlg", ("pad", new[] { (int)Edge, 280, 24, 24 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
-        Slate("Skip", "Skip_Btn").Slot("btn", 2).Texts(3).Loose().Pin(Spot.Right, Edge, 0, 180, Button))
+        Slate("Skip", "Skip_Btn").Is("Skip").Says("SkipText").Loose().Pin(Spot.Right, Edge, 0, 180, Button))
         .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Part("le", ("min", new[] { 0, 112 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 212);
 
@@ -56,10 +56,10 @@ public static class TalkScreens
     {
         Element main = Image("btn_gold", "Main").Off().SeenInStates(0, 1);
         Element words = Text("I'll begin with the hogs.", 28, White, Spot.Left, bold: true, wrap: true)
-            .Set("txt", "auto", new[] { 20, 28 }).InStates(White, Ink).Slot("txt", 0).Fill(76, 0, 20, 2);
-        return Pressed(Image("card", "Select_ClickEvent"), 0.98f).With(main,
-            Chosen("npcdialog_icon_chat", "Icon").Slot("img", 2).Pin(Spot.Left, 20, 0, 40, 40), words,
-            States("HandsIn", main, words)).Sized(AnswerWide, AnswerHigh);
+            .Set("txt", "auto", new[] { 20, 28 }).InStates(White, Ink).Is("Text").Fill(76, 0, 20, 2);
+        return Pressed(Image("card", "Answer"), 0.98f).Is("Choose").With(main,
+            Chosen("npcdialog_icon_chat", "Icon").Is("Icon").Pin(Spot.Left, 20, 0, 40, 40), words,
+            States("State", main, words).Is("State")).Sized(AnswerWide, AnswerHigh);
     }
 
     /// <summary>A bright face with a tip below its middle.</summary>
