@@ -2,7 +2,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>Lies over all until the world is there: a picture of the place where one arrives, and its name.</summary>
 /// <param name="destination">The place that is still coming; 0 when it is there.</param>
-public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPanel("ui_sys_arrivalpanel", UiLayer.SystemTip)
+public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPanel<ArrivalWindowView>(UiLayer.SystemTip)
 {
     private const double FadeSeconds = 0.5, HandSeconds = 0.6;
 
@@ -10,7 +10,7 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
     private double _goneAt, _leavesAt;
     private bool _arrived;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ArrivalWindowView view)
     {
         ShowWhile(() =>
         {
@@ -18,7 +18,7 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
                 _goneAt = game.Clock.Real + FadeSeconds;
             return game.Clock.Real < _goneAt;
         });
-        _cover = view.Group(0);
+        _cover = view.Cover;
         When(destination, scene =>
         {
             if (scene == 0)
@@ -28,11 +28,10 @@ public sealed class ArrivalPanel(UiContext game, Func<long> destination) : UiPan
             }
             // It comes uninvited where he is already: whoever just reaches for a button still gets it.
             _leavesAt = _arrived ? game.Clock.Real + HandSeconds : 0;
-            view.Text(0).Say(game.Data.Scene(scene)?.Name);
+            view.Name.Say(game.Data.Scene(scene)?.Name);
             // Until its picture is there, no other place shows.
-            if (view.Raw(0) is { } picture)
-                picture.Enabled = false;
-            view.Raw(0).Picture($"place_{game.Data.Scene(scene)?.Resource}");
+            view.Picture?.Enabled = false;
+            view.Picture.Picture($"place_{game.Data.Scene(scene)?.Resource}");
         });
     }
 

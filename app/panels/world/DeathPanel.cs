@@ -3,7 +3,7 @@ using System.Globalization;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Lies over the main screen while the player lies on the ground, and lets him get up when it is time.</summary>
-public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", UiLayer.Normal)
+public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLayer.Normal)
 {
     public const string UiName = "UI_Sys_DeathPanel";
 
@@ -16,24 +16,21 @@ public sealed class DeathPanel(UiContext game) : UiPanel("ui_sys_deathpanel", Ui
 
     private bool Ready => Left == 0 && game.Clock.Real - _sentAt >= ResendAfter;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(DeathWindowView view)
     {
-        UiView? info = view.Fill(view.Rect(1), "ui_sys_deathwidget") is { } death
-            ? death.Add(death.Rect(1), "ui_sys_death_infowidget") : null;
-        UiView? item = info?.Add(info.Rect(0), "ui_sys_death_infoitemwidget"),
-            words = info?.Add(info.Rect(1), "ui_sys_death_infodescwidget"),
-            countdown = item?.Container("Countdown_RTransform");
-        item?.Button(0).OnTap(Revive);
+        RevivalView revival = view.Death.Revival;
+        ReviveView button = revival.Revive;
+        button.Press.OnTap(Revive);
         When(() => Left, left =>
         {
-            words?.Text(0).Say(left > 0 ? $"Revive in <color=#76c233>{left}</color> seconds" : "Waiting to Revive");
-            countdown.Show(left > 0);
-            countdown?.Find<Label>("Time_TTxt").Say(left.ToString(CultureInfo.InvariantCulture));
+            revival.Hint.Text.Say(left > 0 ? $"Revive in <color=#76c233>{left}</color> seconds" : "Waiting to Revive");
+            button.Countdown.Show(left > 0);
+            button.Countdown.Seconds.Say(left.ToString(CultureInfo.InvariantCulture));
         });
         When(() => Ready, ready =>
         {
-            item?.GraphicSwitch(0).State(ready ? 0 : 1);
-            item?.Image(0).Fade(ready ? 1 : 0.5f);
+            button.State.State(ready ? 0 : 1);
+            button.Icon.Fade(ready ? 1 : 0.5f);
         });
         // A new fall may be risen from whatever was asked after the last one.
         When(() => game.ReviveAt, () => _sentAt = double.NegativeInfinity);

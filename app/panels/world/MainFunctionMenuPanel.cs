@@ -3,7 +3,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>All that the game offers, each with its picture. What the player hasn't won yet carries a lock.</summary>
-public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_mainfunctionmenupanel")
+public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel<FunctionsWindowView>
 {
     /// <param name="Scale">Some pictures are small in their frame.</param>
     private sealed record Entry(int Function, string Name, string Icon, string Ui, float Scale = 1);
@@ -21,14 +21,13 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
         new(27, "Mount", "main_btn_menu_vehicle", "UI_Sys_WardrobePanel"),
     ];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(FunctionsWindowView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_mainfunctionmenuwidget") is not { } menu)
-            return;
-        menu.Button(0).OnTap(Close);
-        menu.Button(7).OnTap(Close);
-        menu.Button(5).OnTap(() => Open("UI_Sys_SetupPanel"));
-        When(() => game.Me.Functions.Changes, () => menu.Loop(0).Show("ui_sys_mainfunctionmenu_listwidget", Entries, Show));
+        FunctionMenuView menu = view.Menu;
+        menu.Outside.OnTap(Close);
+        menu.Close.OnTap(Close);
+        menu.Settings.OnTap(() => Open("UI_Sys_SetupPanel"));
+        When(() => game.Me.Functions.Changes, () => menu.Functions.Show(Entries, Show));
     }
 
     /// <summary>A dot has perhaps led him here: what for?</summary>
@@ -41,15 +40,15 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel("ui_sys_main
             game.Toast($"Points to spend: {string.Join(", ", places)}");
     }
 
-    private void Show(UiView cell, Entry entry)
+    private void Show(FunctionView cell, Entry entry)
     {
         // Only what the server names as closed is.
         bool locked = game.Me.Functions.Value.FunctionOpenInfos.TryGetValue(entry.Function, out bool open) && !open;
-        cell.Image(0)?.Object.Rect?.Scale = new Vector2(entry.Scale);
-        cell.Image(0).Picture(entry.Icon);
-        cell.Text(0).Say(entry.Name);
-        cell.Find("Pic_Lock").Show(locked);
-        cell.Button(0).OnTap(() =>
+        cell.Icon?.Object.Rect?.Scale = new Vector2(entry.Scale);
+        cell.Icon.Picture(entry.Icon);
+        cell.Name.Say(entry.Name);
+        cell.Locked.Show(locked);
+        cell.Open.OnTap(() =>
         {
             if (locked)
                 game.Toast($"{entry.Name} is not unlocked yet.");

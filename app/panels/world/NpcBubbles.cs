@@ -92,7 +92,7 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
         Bubble? bubble = _shown.Find(bubble => bubble.Uid == speaker.Uid);
         if (bubble is null)
         {
-            if (game.Ui.Assets.Build("ui_com_chatbubblewidget", game.Ui.LayerRoot(UiLayer.Background)) is not { } view)
+            if (game.Ui.Assets.Build(BubbleView.Prefab, game.Ui.LayerRoot(UiLayer.Background)) is not { } view)
                 return;
             LayoutRect place = view.RootRect;
             (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0.5f), new(0.5f), new(0.5f, 0));
@@ -101,7 +101,7 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
                 place.SizeDelta = agreed.Size;
             _shown.Add(bubble = new Bubble(view, speaker.Uid));
         }
-        bubble.View.Text(0).Say(text);
+        BubbleView.Of(bubble.View).Text.Say(text);
         bubble.Until = _nextLineAt;
     }
 

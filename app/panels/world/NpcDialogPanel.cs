@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A talk, line by line, with the answers beside it. Whoever speaks stays in view.</summary>
-public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("ui_sys_npcdialogpanel")
+public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel<TalkWindowView>
 {
     private const double NextCooldown = 0.5;
     private const int MaxVisibleOptions = 4;
@@ -22,38 +22,38 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
             talk.Options.LastOrDefault(option => option.HandsIn)?.Run();
     }
 
-    protected override void Bind(UiView view)
+    protected override void Bind(TalkWindowView view)
     {
         talk.Ended += Close;
-        view.Button(0).OnTap(Next);
-        view.Button(1).OnTap(Next);
-        view.Button(2).OnTap(talk.Skip);
+        view.Next.OnTap(Next);
+        view.ToldNext.OnTap(Next);
+        view.Skip.OnTap(talk.Skip);
         When(() => talk.Version, () => Show(view));
         When(() => talk.Picture, picture =>
         {
-            view.Raw(0).Picture(picture);
+            view.Picture.Picture(picture);
             // An empty frame would only lie over the talk.
-            view.Rect(0).Show(false);
-            view.Assets.Texture(picture, _ => view.Rect(0).Show(picture == talk.Picture));
+            view.Frame.Show(false);
+            game.Ui.Assets.Texture(picture, _ => view.Frame.Show(picture == talk.Picture));
         });
     }
 
-    private void Show(UiView view)
+    private void Show(TalkWindowView view)
     {
-        view.Group(0).Show(!talk.Told);
-        view.Group(3).Show(talk.Told);
-        Label? words = view.Text(talk.Told ? 2 : 0);
+        view.Spoken.Show(!talk.Told);
+        view.Told.Show(talk.Told);
+        Label? words = talk.Told ? view.ToldText : view.SpokenText;
         words.Say(talk.Text);
         words.Show(talk.Text.Length > 0);
-        view.Text(1).Say(talk.Speaker);
-        view.Text(1).Show(talk.Speaker.Length > 0);
+        view.Speaker.Say(talk.Speaker);
+        view.Speaker.Show(talk.Speaker.Length > 0);
         bool asks = talk.Options.Count > 0;
-        view.Button(0).Show(!asks);
-        view.Text(3).Say(asks ? "Exit" : "Skip");
-        view.Loop(0).Show(asks);
-        if (!asks || view.Loop(0) is not { } list)
+        view.Next.Show(!asks);
+        view.SkipText.Say(asks ? "Exit" : "Skip");
+        view.Answers.Show(asks);
+        if (!asks || view.Answers.List is not UiLoopList list)
             return;
-        list.Show("ui_sys_npcdialoglistwidget", talk.Options, ShowOption);
+        view.Answers.Show(talk.Options, ShowOption);
         list.Object.Rect!.SetSize(1, list.RoomFor(Math.Min(talk.Options.Count, MaxVisibleOptions)));
         // What hands a quest in stands last, and is seen first.
         if (talk.Options.Count > MaxVisibleOptions && talk.Options[^1].HandsIn)
@@ -62,12 +62,12 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel("
             content.Position = default;
     }
 
-    private static void ShowOption(UiView cell, TalkOption option)
+    private static void ShowOption(AnswerView cell, TalkOption option)
     {
-        cell.Extra<UiGraphicSwitchGroup>("HandsIn").State(option.HandsIn ? 1 : 0);
-        cell.Image(2).Picture(option.HandsIn ? TaskIcon : ChatIcon);
-        cell.Text(0).Say(option.Text);
-        cell.Find("Select_ClickEvent").OnTap(option, option.Run);
+        cell.State.State(option.HandsIn ? 1 : 0);
+        cell.Icon.Picture(option.HandsIn ? TaskIcon : ChatIcon);
+        cell.Text.Say(option.Text);
+        cell.Choose.OnTap(option, option.Run);
     }
 
     private void Next()

@@ -6,37 +6,35 @@ namespace OrrinKRAE.Mobile;
 /// The whole country, with every city that somebody's service reaches. One can pull it, and a tap on a city goes there.
 /// </summary>
 /// <param name="guide">Who takes one there; nobody does when the map is only looked at.</param>
-public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel("ui_sys_mappanel")
+public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel<WorldMapWindowView>
 {
     private const int MapWidth = 4000, MapHeight = 3600, CellSize = 200, Columns = 20, FallbackPerRow = 5, FallbackGap = 400;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(WorldMapWindowView view)
     {
-        view.Button(0).OnTap(Close);
-        LayoutRect? land = view.Rect(1)?.Centre();
+        view.Close.OnTap(Close);
+        LayoutRect? land = view.Land?.Centre();
         land?.SizeDelta = new Vector2(MapWidth, MapHeight);
-        UiView? content = view.Nested(view.Rect(3));
-        IReadOnlyList<long> cities = game.Rules.VezozMaps;
-        content?.Rect(0).Show("ui_sys_mapcontent_citywidget", cities, ShowCity);
+        view.Places.Cities.Show(game.Rules.VezozMaps, ShowCity);
         When(() => game.World.SceneEntry, scene =>
         {
             int here = game.Rules.VezozMaps.IndexOf(scene);
-            content?.Image(0).Show(here >= 0);
+            view.Places.Here.Show(here >= 0);
             if (here < 0)
                 return;
             Vector2 place = Position(here);
-            content?.Image(0)?.Object.Rect!.Position = place;
+            view.Places.Here?.Object.Rect!.Position = place;
             land?.Position = -place;
         });
     }
 
-    private void ShowCity(UiView city, long scene, int index)
+    private void ShowCity(CityView city, long scene, int index)
     {
-        city.RootRect.Position = Position(index);
-        city.Text(0).Say(game.Data.Scene(scene) is { Name.Length: > 0 } known ? known.Name : $"Map {scene}");
+        city.View?.RootRect.Position = Position(index);
+        city.Name.Say(game.Data.Scene(scene) is { Name.Length: > 0 } known ? known.Name : $"Map {scene}");
         if (game.Rules.WorldMapIcon(scene) is { Length: > 0 } picture)
-            city.Image(0).Picture(picture);
-        city.Find("Click_ClickEvent").OnTap(() => Teleport(scene));
+            city.Picture.Picture(picture);
+        city.Travel.OnTap(() => Teleport(scene));
     }
 
     /// <summary>Counted from the middle of the map: by the city's cell, or side by side where it has none.</summary>

@@ -1,37 +1,36 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Sounds on and off, another character, and the way out.</summary>
-public sealed class SetupPanel(UiContext game) : UiPanel("ui_sys_setuppanel")
+public sealed class SetupPanel(UiContext game) : UiPanel<SettingsWindowView>
 {
     private const double ConfirmSeconds = 3;
 
     private readonly SecondTap _sure = new(game.Clock, ConfirmSeconds);
 
-    protected override void Bind(UiView view)
+    protected override void Bind(SettingsWindowView view)
     {
-        view.Nested(view.WidgetSlot(0))?.Button(2).OnTap(Close);
-        if (view.Fill(view.Rect(0), "ui_sys_setupwidget") is not { } setup)
-            return;
+        view.TitleBar.Close.OnTap(Close);
+        SettingsView setup = view.Settings;
         SoundPlayer sound = game.Sound;
         (string Name, Func<bool> On, Action<bool> Set)[] sounds =
             [("Music", () => sound.MusicOn, sound.SetMusic), ("Effects", () => sound.EffectsOn, sound.SetEffects)];
-        When(() => (sound.MusicOn, sound.EffectsOn), () => setup.Rect(3).Show("ui_sys_setupsoundwidget", sounds, (row, kind) =>
+        When(() => (sound.MusicOn, sound.EffectsOn), () => setup.Sounds.Show(sounds, (row, kind) =>
         {
             bool on = kind.On();
-            row.Text(1).Say(kind.Name);
-            row.Text(0).Say(on ? "100%" : "0%");
-            row.Image(0).Show(on);
-            row.GraphicSwitch(1).State(on ? 0 : 1);
-            row.GraphicSwitch(2).State(on ? 0 : 1);
-            row.Find<Picture>("Pic_Switch").Picture(on ? "common_btn_choose_setup01" : "common_btn_choose_setup02");
-            row.Button(0).OnTap(() => kind.Set(!kind.On()));
+            row.Name.Say(kind.Name);
+            row.Volume.Say(on ? "100%" : "0%");
+            row.Bar.Show(on);
+            row.BarState.State(on ? 0 : 1);
+            row.SwitchState.State(on ? 0 : 1);
+            row.SwitchPicture.Picture(on ? "common_btn_choose_setup01" : "common_btn_choose_setup02");
+            row.Switch.OnTap(() => kind.Set(!kind.On()));
         }));
-        setup.Button(2).OnTap(() =>
+        setup.SwitchCharacter.OnTap(() =>
         {
             Close();
             game.SwitchCharacter();
         });
-        setup.Button(3).OnTap(LogOut);
+        setup.LogOut.OnTap(LogOut);
     }
 
     /// <summary>A second tap within a moment means it.</summary>
