@@ -7,21 +7,11 @@ namespace OrrinKRAE.Mobile;
 /// Its size on the large map, which shows by what one finds one's way: people, portals, friends and quests. Others have 0.
 /// </param>
 /// <param name="Who">Somebody to whom one can walk up, or a way out; 0 for others.</param>
-/// <param name="Around">
-/// How far beside him or his sign, on the large map, a tap still means him. Nobody leaves a place or picks something who only
-/// goes near it.
-/// </param>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0, float Around = 0)
-{
-    public bool HasSign => Around >= MapDots.Sign;
-}
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0);
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
 {
-    /// <summary>As far from somebody's sign on the large map a tap still means him, and as far below him it lies.</summary>
-    public const float Sign = 24, SignBelow = 26;
-
     private const double Interval = 0.2;
     private const float NpcMark = 18, FriendMark = 16, QuestMark = 28;
 
@@ -59,19 +49,11 @@ public sealed class MapDots(UiContext game)
             _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
                 entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0,
-                entity.Kind == WorldEntity.Npc ? entity.Uid : 0, AroundOf(entity, isFriend)));
+                entity.Kind == WorldEntity.Npc ? entity.Uid : 0));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
-
-    /// <summary>Only a person who always stands there has a sign: no way out, and nothing that one picks.</summary>
-    public bool HasSign(long npc) => game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs.ContainsKey(npc) == true
-        && game.Data.Npc(npc)?.IsPortal != true
-        && !game.Rules.NpcInteractions(npc).Exists(offer => offer.FirstAction is ContentAction.PickUp or ContentAction.Gather);
-
-    private float AroundOf(WorldEntity entity, bool isFriend) => entity.Kind != WorldEntity.Npc ? isFriend ? FriendMark : 0
-        : !entity.IsGathering && HasSign(entity.TemplateId) ? Sign : NpcMark / 2;
 
     private bool IsPortal(WorldEntity entity) => game.Data.Npc(entity.TemplateId)?.IsPortal == true;
 

@@ -77,9 +77,6 @@ public sealed class QuestActions(UiContext game) : IDisposable
             HandIn(row);
     }
 
-    /// <summary>To somebody of this place, whom one may not see yet, and speaks to him.</summary>
-    public void Visit(long npc) => _ = MeetAsync(++_wish, new Spot(game.World.SceneEntry, 0, npc), 0);
-
     /// <summary>The quest for which the player went to somebody, and did nothing else on the way.</summary>
     public TaskRow? BroughtTo(long uid) =>
         _brought.Uid == uid && _brought.Orders == game.Player.Orders ? _brought.Quest : null;

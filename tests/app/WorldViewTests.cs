@@ -341,8 +341,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.TapAt(frame);
         Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
 
-        // Whoever taps somebody's mark, or the rim of the sign below it, wants to speak to him.
-        (world.Entities[8].X, world.Entities[8].Z) = (spot.X - 1, spot.Z + 4);
+        // Whoever taps somebody's mark wants to speak to him.
+        world.Entities[8].X = spot.X - 1;
         for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
             desk.Frame();
         desk.TapAt(frame);
@@ -354,42 +354,17 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.TapAt(frame);
         Assert.Equal(7, game.Player.Target);
 
-        // Of a place that has no map nobody knows where in it he is.
+        // Behind a gate he is where he wanted to go.
         world.SceneEntry = 999;
+        desk.Until(() => !desk.Ui.IsOpen<BigMapPanel>());
+        // Of a place that has no map nobody knows where in it he is.
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
         desk.Frame();
         Assert.DoesNotContain(desk.Layer.Parent!.Collect<LayoutRect>(), rect => rect.Running && rect.Object.Name == "Self");
     }
 
-    /// <summary>Neither is seen yet: both are too far away.</summary>
-    [Theory]
-    [InlineData(2008, 7)]
-    [InlineData(5001, 0)]
-    public void A_tap_on_the_map_means_somebody_afar_but_no_plant(int who, int meant)
-    {
-        using Desk desk = Open();
-        var world = new WorldState(() => 0) { SceneEntry = 102 };
-        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
-        UiContext game = desk.Game(null!, world, _data);
-        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
-        for (int i = 0; i < 100; i++)
-            desk.Frame();
-        Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[who];
-        var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!.Corners;
-        desk.TapAt(map.A + (map.C - map.A) * _data.Minimap(102)!.Uv(place + Vector3.UnitX));
-        Assert.True(game.Player.OnHisWay);
-        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = who, X = place.X, Z = place.Z };
-        desk.Frame();
-        desk.Frame();
-        Assert.Equal(meant, game.Player.Target);
-        // Behind a gate he is where he wanted to go.
-        Assert.True(desk.Ui.IsOpen<BigMapPanel>());
-        world.SceneEntry = 101;
-        desk.Until(() => !desk.Ui.IsOpen<BigMapPanel>());
-    }
-
     [Fact]
-    public void Beside_somebody_on_a_map_without_signs_there_is_only_ground()
+    public void Beside_somebody_on_the_map_there_is_only_ground()
     {
         using Desk desk = Desk.With("""
             {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2]}]},

@@ -7,7 +7,7 @@ namespace OrrinKRAE.Mobile;
 /// The map of the place where one is. A tap on it goes there, or to whom the mark means, and the map closes when he arrives; a
 /// pull shows another part of it. Otherwise the player is in sight.
 /// </summary>
-public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
+public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
 {
     private const float MinZoom = 1, MaxZoom = 2, ZoomStep = 0.25f, ArriveDistance = 1.5f;
     private const string MarkSprite = "common_white_yuan_40";
@@ -26,26 +26,22 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private Vector2? _pulledTo;
     private float _zoom = MinZoom;
 
-    /// <summary>People have signs, of which a legend tells. On other maps a tap beside somebody means the ground.</summary>
-    private bool _hasSigns;
-
-    protected override void Bind(UiView view)
+    protected override void Bind(MapWindowView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_bigmapwidget") is not { } map)
-            return;
-        map.Button(0).OnTap(Close);
-        map.Button(3).OnTap(Close);
-        map.Button(1).OnTap(() => Zoom(ZoomStep));
-        map.Button(2).OnTap(() => Zoom(-ZoomStep));
-        _sheet = map.Rect(6);
-        _layer = map.Has("rect", 7) ? map.Rect(7) : _sheet;
+        MapView map = view.Map;
+        map.Outside.OnTap(Close);
+        map.Close.OnTap(Close);
+        map.ZoomIn.OnTap(() => Zoom(ZoomStep));
+        map.ZoomOut.OnTap(() => Zoom(-ZoomStep));
+        _sheet = map.Sheet;
+        _layer = map.Marks ?? _sheet;
         if (_sheet is null)
             return;
-        (_home, _hasSigns) = (_sheet.Position, map.Extra("Legend") is not null);
+        _home = _sheet.Position;
         // A tap on the player or his goal means the map below: whoever stands beside him has his dot there.
-        foreach (int sign in (int[])[1, 2])
-            map.Image(sign)?.CatchesHits = false;
-        map.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
+        map.Player?.CatchesHits = false;
+        map.Goal?.CatchesHits = false;
+        game.Ui.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
         _picture.Object.Add(new WorldClick { Clicked = Tap });
@@ -60,11 +56,11 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         });
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
         {
-            map.Text(1).Say(at.Item1.ToString(CultureInfo.InvariantCulture));
-            map.Text(2).Say(at.Item2.ToString(CultureInfo.InvariantCulture));
+            map.X.Say(at.Item1.ToString(CultureInfo.InvariantCulture));
+            map.Z.Say(at.Item2.ToString(CultureInfo.InvariantCulture));
         });
         When(() => (game.Player.Position, game.Player.Face, _destination, _info, _size, _zoom),
-            () => PlaceSelf(map.Image(2), map.Image(1)));
+            () => PlaceSelf(map.Player, map.Goal));
         When(() => (_people.All, _people.Version, _size, _zoom), PlaceMarks);
         When(() => (game.Player.Position, _pulledTo, _size, _zoom), PlaceSheet);
     }
@@ -82,17 +78,10 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
     private bool IsHere(Vector3 goal) =>
         Vector2.Distance(new(goal.X, goal.Z), new(game.Player.Position.X, game.Player.Position.Z)) < ArriveDistance;
 
-    private void Load(UiView map, long scene, Vector2 room)
+    private void Load(MapView map, long scene, Vector2 room)
     {
         (_scene, _info, _destination, _pulledTo, _zoom) = (scene, game.Data.Minimap(scene), null, null, MinZoom);
-        map.Text(0).Say(game.Data.Scene(scene)?.Name);
-        // What a sign means is of interest where there is one.
-        Dictionary<long, Vector3>? here = game.Rules.PlaceOf(scene)?.Npcs;
-        foreach (SceneObject row in map.Extra("Legend")?.Children ?? [])
-        {
-            if (row.Name.Split(' ') is ["For", .. var people])
-                row.Active = here is not null && Array.Exists(people, who => here.ContainsKey(who.AsLong() ?? 0));
-        }
+        map.Name.Say(game.Data.Scene(scene)?.Name);
         float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
         _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
         _picture!.Enabled = false;
@@ -167,24 +156,13 @@ public sealed class BigMapPanel(UiContext game) : UiPanel("ui_sys_bigmappanel")
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        // One's sign lies below his mark.
-        float Gap(Vector3 at, bool signed) => MathF.Min(Vector2.Distance(Local(at), Local(goal)),
-            signed ? Vector2.Distance(Local(at) - new Vector2(0, MapDots.SignBelow), Local(goal)) : float.MaxValue);
-        bool Signed(MapDot dot) => _hasSigns && dot.HasSign;
-        float Around(MapDot dot) => _hasSigns || !dot.HasSign ? dot.Around : dot.Mark / 2;
-        MapDot meant = _people.All.Where(dot => Gap(dot.At, Signed(dot)) < Around(dot))
-            .OrderBy(dot => Gap(dot.At, Signed(dot))).FirstOrDefault();
-        // Whoever is too far to be seen stands where he always stands.
-        long absent = meant.Around > 0 || !_hasSigns ? 0 : (game.Rules.PlaceOf(game.World.SceneEntry)?.Npcs ?? [])
-            .Where(npc => Gap(npc.Value, true) < MapDots.Sign && _people.HasSign(npc.Key))
-            .OrderBy(npc => Gap(npc.Value, true)).FirstOrDefault().Key;
+        float Gap(MapDot dot) => Vector2.Distance(Local(dot.At), Local(goal));
+        MapDot meant = _people.All.Where(dot => dot.Who != 0 && Gap(dot) < dot.Mark / 2).OrderBy(Gap).FirstOrDefault();
         _destination = meant.Who != 0 ? meant.At : goal;
         if (IsHere(_destination.Value))
             _destination = null;
         if (meant.Who != 0)
             game.Get<PlayerActions>().Approach(meant.Who);
-        else if (absent != 0)
-            game.Get<QuestActions>().Visit(absent);
         else
             game.Get<PlayerActions>().GoTo(goal);
     }

@@ -9,18 +9,6 @@ public static class MapScreens
     private static readonly (uint Color, string Text)[] Marks = [(0x4DFFFF, "Here your quest goes on"),
         (0xFFF28C, "People and things"), (0xBF80FF, "Ways out"), (0x66FF80, "Your party")];
 
-    /// <summary>To whom one goes for what. The game shows only who is to be found here.</summary>
-    private static readonly (int Who, string Text)[] Signs =
-    [
-        (People.Brindle, "Brindle: the pier"), (People.Tobb, "Tobb: gear"), (People.Fennel, "Fennel: food"),
-        (People.Marla, "Marla: letters"), (People.Odo, "Odo: jobs"), (People.Holm, "Holm: guilds"),
-        (People.Lotte, "Lotte: raffle"), (People.Juno, "Juno: balloon"), (People.Tansy, "Tansy: songs"),
-        (People.Pim, "Pim: cards"), (People.Finn, "Finn: the fiddle"), (SingingStones.Terrace, "Singing Stones"),
-        (Saplings.Hopeful, "Saplings"), (People.Sorrel, "Sorrel, the ranger"), (People.Bell, "Bell, the shepherd"),
-        (People.Wick, "Wick, the lamplighter"), (People.Dusty, "Dusty, who sweeps"), (People.CloverPatch, "Honeyclover"),
-        (People.WhispercapPatch, "Whispercaps"), (People.FirstLetterbox, "The First Letterbox"),
-    ];
-
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_bigmappanel", Group("BigMapPanel", Group("Content").Is("Map").Shows("ui_sys_bigmapwidget"))),
@@ -30,7 +18,7 @@ public static class MapScreens
                     Image("sign_flag", "Destination", Warn).Is("Goal").Pin(Spot.Center, 0, 0, 44, 44).Off(),
                     Image("arrow_up", "Self").Is("Player").Pin(Spot.Center, 0, 0, 44, 44)).Is("Sheet"))
                     .Part("rmask").Fill(Edge, Top, 376, Edge),
-                Stack("Legend", 2, [.. Marks.Select(Mark), .. Signs.Select(Sign)]).Pin(Spot.TopRight, Edge, Top, 304, 580),
+                Stack("Colours", 2, [.. Marks.Select(Mark)]).Pin(Spot.TopRight, Edge, Top, 304, 126),
                 SignButton("sign_plus", "Add_Btn").Is("ZoomIn").Pin(Spot.BottomRight, Edge, 224),
                 SignButton("sign_minus", "Reduce_Btn").Is("ZoomOut").Pin(Spot.BottomRight, Edge, 136),
                 Image("glass", "Coordinates").Part("btn").Is("Coordinates")
@@ -59,11 +47,6 @@ public static class MapScreens
     private static Element Mark((uint Color, string Text) mark) => Group("Mark",
         Image("common_white_yuan_40", "Dot", mark.Color).Pin(Spot.Left, 0, 0, 20, 20),
         Text(mark.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 30);
-
-    private static Element Sign((int Who, string Text) sign) => Group(
-        $"For {string.Join(' ', People.All.Where(who => who.Sign == People.Of(sign.Who).Sign).Select(who => who.Id))}",
-        Image($"sign_{People.Of(sign.Who).Sign}", "Picture", Soft).Pin(Spot.Left, -4, 0, 28, 28),
-        Text(sign.Text, Small, Soft).Fill(40, 0, 0, 0)).Sized(304, 30);
 
     /// <summary>The whole country; it can be pulled in every direction.</summary>
     private static Element Country()
