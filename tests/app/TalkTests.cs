@@ -119,7 +119,7 @@ public sealed class TalkTests
         talk.Next();
         bool loaded = false;
         desk.Ui.Assets.Texture("page_feast", _ => loaded = true);
-        desk.Until(() => loaded && panel.View!.Rect(0)!.Object.Active == framed);
+        desk.Until(() => loaded && TalkWindowView.Of(panel.View).Frame!.Object.Active == framed);
     }
 
     [Theory]
