@@ -93,7 +93,7 @@ public static class MenuScreens
         return Group("Revive", Pressed(Image("btn_slate", "Revive_Btn")).Is("Press")
             .With(ready.SeenInStates(1, 0), waiting.SeenInStates(0, 1), words,
                 Image("sign_heart", "Icon").Is("Icon").Pin(Spot.Left, 40, 0, 48, 48),
-                Group("Countdown", Text("4", 34, White, Spot.Center, "Time_TTxt", bold: true))
+                Group("Countdown", Text("4", 34, White, Spot.Center, bold: true).Is("Seconds"))
                     .Is("Countdown").Pin(Spot.Right, 32, 0, 64, 64)),
             States("State", ready, waiting, words).Is("State"));
     }
