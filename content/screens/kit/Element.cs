@@ -114,9 +114,10 @@ public sealed class Element(string name)
         }
         _names.Clear();
         AgreedElement[] own = [.. agreed.Where(element => element.Name == Name || _slots.Contains((element.List, element.At)))];
-        // The outermost element may be a box, too: it has what the screen has. In what is none, elements go by their names.
+        // The outermost element may be a box, too: it has what the screen has. What goes by its name may lie in any box.
         if (own.Length > 0)
-            agreed = [.. own.SelectMany(element => element.Inner), .. IsBox ? [] : agreed];
+            agreed = [.. own.SelectMany(element => element.Inner),
+                .. agreed.Where(element => !IsBox || element.Name.Length > 0)];
         foreach (Element child in Children)
             child.Agree(agreed);
     }
