@@ -15,29 +15,22 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
 
     protected override void Bind(UiView view)
     {
-        view.Button(0).OnTap(Close);
-        FriendContent friends = Join(new FriendContent(game), FriendsTabView.Of(view.Nested(view.Rect(2))));
-        MailContent? mail = letters ? Join(new MailContent(game), view.Nested(view.Rect(1))) : null;
-        if (letters)
-        {
-            view.Toggle(0).Changed(on => _mail &= !on);
-            view.Toggle(1).Changed(on => _mail |= on);
-            When(() => _box.Waits, waits => view.RedDot(1)?.Show(waits));
-        }
+        SocialWindowView window = SocialWindowView.Of(view);
+        window.Close.OnTap(Close);
+        FriendContent friends = Join(new FriendContent(game), window.FriendsPage);
+        MailContent mail = Join(new MailContent(game), window.MailPage);
+        window.Friends.Changed(on => _mail &= !on);
+        window.Mail.Changed(on => _mail |= on);
         When(() => _mail, _ =>
         {
-            if (letters)
-                view.Text(0).Say(_mail ? Mail : Friends);
-            view.ChooseTab(_mail ? 1 : 0, 2);
+            window.Title.Say(_mail ? Mail : Friends);
+            window.Friends.Choose(!_mail);
+            window.Mail.Choose(_mail);
             friends.Show(!_mail);
-            mail?.Show(_mail);
+            mail.Show(_mail);
         });
-        When(() => Social.FriendRequests.Count > 0, waits =>
-        {
-            // Without letters there is one page, and mostly no tab for it that could have a dot.
-            if (view.Has("red", 0))
-                view.RedDot(0)?.Show(waits);
-        });
+        When(() => _box.Waits, waits => window.MailDot?.Show(waits));
+        When(() => Social.FriendRequests.Count > 0, waits => window.FriendsDot?.Show(waits));
     }
 
     /// <summary>Letters come first when there are new ones, but people who wait come before them.</summary>

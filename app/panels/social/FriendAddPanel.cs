@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Finding people by their names, and answering those who ask for friendship.</summary>
-public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addfriendpanel", UiLayer.TopMinBar)
+public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView>(UiLayer.TopMinBar)
 {
     public const string UiName = "UI_Sys_Friend_AddFriendPanel";
 
@@ -9,42 +9,41 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
     private const string Request = "Request", Applied = "Applied";
 
     private readonly Friends _friends = game.Get<Friends>();
-    private InputField? _search;
     private bool _asks;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(AddFriendWindowView view)
     {
-        view.Button(0).OnTap(Close);
-        if (view.Fill(view.Rect(0), "ui_sys_friend_addfriendinfowidget") is not { } box)
-            return;
-        box.Toggle(0).Changed(on => _asks &= !on);
-        box.Toggle(1).Changed(on => _asks |= on);
-        UiView? found = box.Nested(box.Rect(0)), asked = box.Nested(box.Rect(1));
-        if (found?.Nested(found.Rect(4)) is { } bar)
-            _search = SearchBar.Bind(bar.Input(0), bar.Node("btn", 1), bar.Node("btn", 0), _friends.Search,
-                _friends.ForgetSearch);
-        asked?.Button(0).OnTap(() => _friends.AnswerAll(accept: true));
-        asked?.Button(1).OnTap(() => _friends.AnswerAll(accept: false));
+        view.Close.OnTap(Close);
+        AddFriendView box = view.AddFriend;
+        box.Find.Changed(on => _asks &= !on);
+        box.Requests.Changed(on => _asks |= on);
+        SearchBarView bar = box.FindPage.SearchBar;
+        InputField? search = SearchBar.Bind(bar.Words, bar.Search?.Object, bar.Clear?.Object, _friends.Search,
+            _friends.ForgetSearch);
+        AddFriendView.RequestsPageView asked = box.RequestsPage;
+        asked.AcceptAll.OnTap(() => _friends.AnswerAll(accept: true));
+        asked.RefuseAll.OnTap(() => _friends.AnswerAll(accept: false));
 
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
         When(() => Friends.Moment, _friends.KeepUp);
         When(() => _asks, _ =>
         {
-            box.ChooseTab(_asks ? 1 : 0, 2);
-            box.Rect(0).Show(!_asks);
-            box.Rect(1).Show(_asks);
+            box.Find.Choose(!_asks);
+            box.Requests.Choose(_asks);
+            box.FindPage.Show(!_asks);
+            asked.Show(_asks);
             if (!_asks)
-                _search?.Focus();
+                search?.Focus();
         });
         When(() => (_asks, _friends.Version), _ =>
         {
-            found?.Loop(0).Show("ui_sys_friend_addfriendlistwidget", _friends.Found, ShowFound);
-            asked?.Loop(0).Show("ui_sys_friend_applyfriendlistwidget", _friends.Requests, ShowRequest);
-            asked?.Button(0).Show(_friends.Requests.Count > 0);
-            asked?.Button(1).Show(_friends.Requests.Count > 0);
-            box.Rect(2).Show(_asks ? _friends.Requests.None : _friends.Found.None);
-            box.Text(4).Say(_asks ? NoRequests : NoRecommended);
-            box.RedDot(0)?.Show(_friends.Requests.Count > 0);
+            box.FindPage.Found.Show(_friends.Found, ShowFound);
+            asked.Askers.Show(_friends.Requests, ShowRequest);
+            asked.AcceptAll.Show(_friends.Requests.Count > 0);
+            asked.RefuseAll.Show(_friends.Requests.Count > 0);
+            box.Empty.Show(_asks ? _friends.Requests.None : _friends.Found.None);
+            box.EmptyText.Say(_asks ? NoRequests : NoRecommended);
+            box.RequestsDot?.Show(_friends.Requests.Count > 0);
         });
     }
 
@@ -52,26 +51,26 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel("ui_sys_friend_addf
 
     protected override void Closed() => _friends.EndSearch();
 
-    private void ShowFound(UiView row, RoleCard card)
+    private void ShowFound(StrangerView row, RoleCard card)
     {
         bool asked = _friends.Asked(card.Uid);
-        ShowPerson(row, card);
-        row.Text(6).Say(asked ? Applied : Request);
-        row.Button(0).OnTap(() => _friends.Ask(card.Uid));
-        row.Button(0).Allow(!asked && !_friends.Has(card.Uid) && card.Uid != game.World.SelfId);
+        ShowPerson(row.Name, row.Level, row.Face, card);
+        row.AskText.Say(asked ? Applied : Request);
+        row.Ask.OnTap(() => _friends.Ask(card.Uid));
+        row.Ask.Allow(!asked && !_friends.Has(card.Uid) && card.Uid != game.World.SelfId);
     }
 
-    private void ShowRequest(UiView row, long uid)
+    private void ShowRequest(AskerView row, long uid)
     {
-        ShowPerson(row, _friends.Card(uid));
-        row.Button(0).OnTap(uid, () => _friends.Answer(uid, accept: false));
-        row.Button(1).OnTap(uid, () => _friends.Answer(uid, accept: true));
+        ShowPerson(row.Name, row.Level, row.Face, _friends.Card(uid));
+        row.Refuse.OnTap(uid, () => _friends.Answer(uid, accept: false));
+        row.Accept.OnTap(uid, () => _friends.Answer(uid, accept: true));
     }
 
-    private void ShowPerson(UiView row, RoleCard card)
+    private void ShowPerson(Label? name, Label? level, FaceView face, RoleCard card)
     {
-        row.Text(0).Quote(card.Name);
-        row.Text(1).Say($"Lv.{card.Level}");
-        Avatar.Show(row.Nested(row.Rect(1)), game, 0, (int)card.Level);
+        name.Quote(card.Name);
+        level.Say($"Lv.{card.Level}");
+        Avatar.Show(face.View, game, 0, (int)card.Level);
     }
 }

@@ -61,7 +61,7 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
                 _partner = people.FirstOrDefault();
             else if (!people.Contains(_partner))
                 people.Insert(0, _partner);
-            view.Nobody.Show(people.Count == 0);
+            view.Empty.Show(people.Count == 0);
         }
         bool Found(long uid) => uid == 0 || _friends.Card(uid).Name.Contains(_search, StringComparison.OrdinalIgnoreCase);
         view.People.Show(people.FindAll(Found), ShowPerson);
@@ -73,8 +73,8 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         row.Look.State(chosen ? 1 : 0);
         row.Chosen.Show(chosen);
         row.Plate.Show(uid != 0);
-        row.Nobody.Show(uid == 0);
-        row.NobodyText.Show(uid == 0);
+        row.Empty.Show(uid == 0);
+        row.EmptyText.Show(uid == 0);
         if (uid == 0)
             return;
         RoleCard card = _friends.Card(uid);
@@ -103,19 +103,17 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         view.Stranger.Show(!_friends.Has(_partner));
         // Who he is may be known only after his lines.
         _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab,
-            (line, card.Level), bubble => ShowLine(bubble, line)))]);
+            (line, card.Level), bubble => ShowLine(WhisperView.Of(bubble), line)))]);
     }
 
-    private void ShowLine(UiView bubble, ChatLine line)
+    private void ShowLine(WhisperView bubble, ChatLine line)
     {
-        bubble.Text(0).Quote(line.Sender);
-        bubble.Text(8).Quote(line.Text);
-        UiView? face = bubble.Nested(bubble.Rect(1));
+        bubble.Name.Quote(line.Sender);
+        bubble.Text.Quote(line.Text);
         if (line.FromMe)
-            Avatar.Show(face, game, game.Me.Career, game.Me.Level);
-        // Not every screen has a level beside others' words.
-        else if (face?.Has("txt", 1) == true)
-            Avatar.Show(face, game, 0, (int)_friends.Card(line.SenderId).Level);
+            Avatar.Show(bubble.Face.View, game, game.Me.Career, game.Me.Level);
+        else
+            Avatar.Show(bubble.Face.View, game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 
     private void Send()

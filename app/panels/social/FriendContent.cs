@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Whom one has talked to, and all friends. Each has a talk beside it.</summary>
-public sealed class FriendContent(UiContext game) : UiPart<FriendsTabView>
+public sealed class FriendContent(UiContext game) : UiPart<FriendsPageView>
 {
     private const string ComingSoon = "Currently unavailable. Coming soon.";
 
@@ -9,8 +9,14 @@ public sealed class FriendContent(UiContext game) : UiPart<FriendsTabView>
     private FriendChatBox? _friends;
     private bool _showsFriends;
 
-    protected override void Bind(FriendsTabView view)
+    protected override void Bind(FriendsPageView view)
     {
+        void ShowTab()
+        {
+            view.Recent.Choose(!_showsFriends);
+            view.Friends.Choose(_showsFriends);
+            view.Group.Choose(false);
+        }
         view.Add.OnTap(() => game.OpenByName(FriendAddPanel.UiName));
         view.Recent.Changed(on => _showsFriends &= !on);
         view.Friends.Changed(on => _showsFriends |= on);
@@ -31,8 +37,6 @@ public sealed class FriendContent(UiContext game) : UiPart<FriendsTabView>
             _friends?.Show(_showsFriends);
             _recent?.Show(!_showsFriends);
         });
-        When(() => game.World.Social.FriendRequests.Count > 0, waits => view.Requests?.Show(waits));
+        When(() => game.World.Social.FriendRequests.Count > 0, waits => view.AddDot?.Show(waits));
     }
-
-    private void ShowTab() => View!.ChooseTab(_showsFriends ? 1 : 0, 3);
 }

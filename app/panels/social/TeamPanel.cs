@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The party's five places. Outside a party the player stands there alone.</summary>
-public sealed class TeamPanel(UiContext game) : UiPanel<PartyView>
+public sealed class TeamPanel(UiContext game) : UiPanel<PartyWindowView>
 {
     private const string CreateParty = "Create Party", Leave = "Leave", ComingSoon = "Currently unavailable. Coming soon.";
     private const string LeaveAsk = "Leave the current party?";
@@ -9,10 +9,10 @@ public sealed class TeamPanel(UiContext game) : UiPanel<PartyView>
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
 
-    protected override void Bind(PartyView view)
+    protected override void Bind(PartyWindowView view)
     {
         view.Close.OnTap(Close);
-        TeamView team = view.Team;
+        PartyView team = view.Party;
         team.Objective.OnTap(() => game.Toast(_party.Leads ? ComingSoon : LeaderOnly));
         for (int i = 0; i < team.Members.Count; i++)
             Join(new TeamSlot(game, i), team.Members[i]);

@@ -5,7 +5,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One place of the party: who stands there, or room for somebody.</summary>
-public sealed class TeamSlot(UiContext game, int place) : UiPart<TeamView.MembersView>
+public sealed class TeamSlot(UiContext game, int place) : UiPart<PartyView.MembersView>
 {
     private const float ModelHeight = 0.74f, ModelWidth = 0.9f;
 
@@ -16,7 +16,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart<TeamView.Member
     private UiModelPreview? _model;
     private TeamMemberDetailInfo? _member;
 
-    protected override void Bind(TeamView.MembersView view)
+    protected override void Bind(PartyView.MembersView view)
     {
         if (view.Figure is { } stage)
         {
@@ -31,7 +31,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart<TeamView.Member
         When(() => (game.World.Social.Version, _seen.Version), () => Show(view));
     }
 
-    private void Show(TeamView.MembersView view)
+    private void Show(PartyView.MembersView view)
     {
         _member = _party.Exists ? _party.Members()[place] : place == 0 ? Myself() : null;
         view.Offered.Show(_member is not null || !_party.Exists || _party.Leads);

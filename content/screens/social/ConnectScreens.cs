@@ -14,11 +14,11 @@ public static class ConnectScreens
 
     private static Element Window(string name, bool letters)
     {
-        Element Tab(string text, int at) => TabToggle(text, $"{text}_Tog").Slot("tog", at).With(RedDot().Slot("red", at).Off());
-        Element tabs = TabRow("Tabs", letters ? [Tab("Friends", 0), Tab("Mail", 1)] : []).At(320, 16, 416, 64);
-        Element friends = FriendScreens.Sections().Slot("rect", 2).Fill(Edge, Top, Edge, Edge);
-        Element[] pages = letters ? [friends, LetterScreen.Page().Slot("rect", 1).Fill(Edge, Top, Edge, Edge).Off()] : [friends];
+        Element Tab(string text) => TabToggle(text, $"{text}_Tog").Is(text).With(RedDot().Is($"{text}Dot").Off());
+        Element tabs = TabRow("Tabs", letters ? [Tab("Friends"), Tab("Mail")] : []).At(320, 16, 416, 64);
+        Element friends = FriendScreens.Sections().Is("FriendsPage").Fill(Edge, Top, Edge, Edge);
+        Element[] pages = letters ? [friends, LetterScreen.Page().Is("MailPage").Fill(Edge, Top, Edge, Edge).Off()] : [friends];
         return FullWindow(name,
-            [Title("Friends").Slot("txt", 0), tabs, CloseButton().Slot("btn", 0), TitleRule(), .. pages]);
+            [Title("Friends").Is("Title"), tabs, CloseButton().Is("Close"), TitleRule(), .. pages]);
     }
 }
