@@ -112,7 +112,7 @@ public static class DataFiles
         ["ridefb"] = NoRiding.ToDictionary(place => place.Key,
             place => place.Value.Contains(Mount.ForTheRoad) ? [1, 1, 1] : new[] { 1 }),
         ["hairs"] = Wardrobe.Hairs.ToDictionary(hair => hair.Id,
-            hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}", Wardrobe.Novice(hair.Id) }),
+            hair => new object[] { hair.Woman ? 2 : 1, 1, hair.Id, $"hair_{hair.Id}" }),
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
             job => new
             {

@@ -43,10 +43,7 @@ public sealed partial class GameRules
         foreach (var (id, value) in Section(root, "hairs"))
         {
             if (value is List<object?> { Count: >= 4 } hair)
-            {
-                _hairs.Add(new LoginHairChoice(id, IntAt(hair, 0), IntAt(hair, 1), IntAt(hair, 2), TextAt(hair, 3),
-                    TextAt(hair, 4)));
-            }
+                _hairs.Add(new LoginHairChoice(id, IntAt(hair, 0), IntAt(hair, 1), IntAt(hair, 2), TextAt(hair, 3)));
         }
         foreach (var (id, value) in Section(root, "guildicon"))
             _guildIcons[id] = value as string ?? "";

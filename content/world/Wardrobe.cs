@@ -34,12 +34,6 @@ public static class Wardrobe
         (PinkHair, 2, true, 0xB7749C),
     ];
 
-    /// <summary>The picture of a new character with that hair, from head to foot.</summary>
-    public static string Novice(int hair) => $"novice_{hair}";
-
-    /// <summary>The same with the hair that is offered first: the last one of the list.</summary>
-    public static string Novice(bool woman) => Novice(Hairs.Last(hair => hair.Woman == woman).Id);
-
     public static IReadOnlyList<Look> Looks { get; } =
     [
         .. Hairs.Select(hair => new Look(hair.Id, 7, hair.Woman ? "" : $"hair_{hair.Id}", hair.Woman ? $"hair_{hair.Id}" : "")),

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>Chooses the character to play, or makes a new one. Entering and making are given by whoever opens it.</summary>
 public sealed class ChooseRolePanel(Settings settings, GameDataStore data, ModelLibrary models)
-    : UiPanel("ui_sys_chooserolepanel")
+    : UiPanel<ChooseRoleWindowView>
 {
     private const string LastRoleKey = "qv_LastLoginRoleId";
     private const int Male = GameRules.GenderMale, Female = GameRules.GenderFemale;
@@ -54,61 +54,55 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
 
     private Dictionary<int, int> Looks => Hair is { } hair ? new() { [WorldEntity.HairSlot] = hair.Id } : [];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(ChooseRoleWindowView view)
     {
-        UiView? title = view.Container("Pan_Title_RTransform");
-        title?.Button(2).OnTap(OnClose);
+        view.TitleBar.Close.OnTap(OnClose);
         // What the screen brings in with an animation is clear until then.
-        foreach (int clear in (ReadOnlySpan<int>)[0, 6, 8])
-            view.Rect(clear)?.Object.Get<AlphaGroup>().Reveal(true);
-        view.Rect(2)?.Position = view.Rect(2)!.Position with { Y = CardsY };
-        view.Loop(0)?.Content ??= view.Scroll(0)?.Content;
-        SceneObject? written = view.Node("input", 0)?.Find("TextArea");
-        _name = view.Input(0, written?.Find("Text")?.Get<Label>(), written?.Find("Placeholder")?.Get<Label>());
+        foreach (LayoutRect? clear in (ReadOnlySpan<LayoutRect?>)[view.Ground, view.HairArea, view.NameArea])
+            clear?.Object.Get<AlphaGroup>().Reveal(true);
+        if (view.Characters.List?.Object.Rect is { } cards)
+            cards.Stacked(0)!.Position = cards.Position with { Y = CardsY };
+        (view.Hairs.List as UiLoopList)?.Content ??= view.HairScroll?.Content;
+        _name = view.Name;
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
-        Stands = _name is not null && view.Button(0) is not null && view.Button(11) is not null;
-        _figure = UiModelPreview.Over(view.Find("Pan_Cell")?.Rect, models, data, 0)?.TurnFrom(view.Find("Player_SwipeZone"));
-        view.Button(0).OnTap(OnEnter);
-        view.Button(11).OnTap(OnCreate);
-        view.Button(8).OnTap(() => ChooseGender(Male));
-        view.Find("MaleSlate_ClickEvent").OnTap(() => ChooseGender(Male));
-        view.Button(9).OnTap(() => ChooseGender(Female));
-        view.Find("FeMaleSlate_ClickEvent").OnTap(() => ChooseGender(Female));
+        Stands = _name is not null && view.Enter is not null && view.Create is not null;
+        _figure = UiModelPreview.Over(view.Figure?.Rect, models, data, 0)?.TurnFrom(view.Turn);
+        view.Enter.OnTap(OnEnter);
+        view.Create.OnTap(OnCreate);
+        view.Male.OnTap(() => ChooseGender(Male));
+        view.MaleSlate.OnTap(() => ChooseGender(Male));
+        view.Female.OnTap(() => ChooseGender(Female));
+        view.FemaleSlate.OnTap(() => ChooseGender(Female));
 
         When(() => _creating, creating =>
         {
-            title?.Text(0).Say(creating ? LoginWords.CreateCharacter : LoginWords.SelectCharacter);
-            view.Image(4).Picture(creating ? "login_img_create_11" : "login_img_create_11_s");
-            view.Rect(1).Show(!creating);
-            view.Rect(4).Show(creating);
+            view.TitleBar.Title.Say(creating ? LoginWords.CreateCharacter : LoginWords.SelectCharacter);
+            view.TitleIcon.Picture(creating ? "login_img_create_11" : "login_img_create_11_s");
+            view.ChoosePage.Show(!creating);
+            view.CreatePage.Show(creating);
         });
         When(() => (_creating, _role, Roles.Count), _ => ShowRoles(view));
         When(() => (_creating, _gender), _ => ShowGenders(view));
-        When(() => (_gender, _hair), () =>
-        {
-            view.Loop(0).Show("ui_sys_chooserole_hairwidget", _hairs, ShowHair);
-            view.Extra<RawPicture>("Male_Figure").Portrait(_gender == Male ? Hair?.Figure : null);
-            view.Extra<RawPicture>("Female_Figure").Portrait(_gender == Female ? Hair?.Figure : null);
-        });
+        When(() => (_gender, _hair), () => view.Hairs.Show(_hairs, ShowHair));
         When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
         When(() => _name?.Text, name =>
         {
             bool enough = SharedRules.LengthOfName(name) >= SharedRules.RoleNameMin;
-            view.Image(2).Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
-            if (view.Button(11)?.Object.Collect<Label>().FirstOrDefault() is { } word)
+            view.CreateGround.Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
+            if (view.Create?.Object.Collect<Label>().FirstOrDefault() is { } word)
                 word.Color = enough ? Ink : Pale;
         });
-        Color warning = view.Text(0)?.Color ?? Color.White;
+        Color warning = view.Hint?.Color ?? Color.White;
         When(() => (_hint, _busy), _ =>
         {
-            view.Image(3).Show(_hint.Length > 0);
-            if (view.Text(0) is { } hint)
+            view.HintGround.Show(_hint.Length > 0);
+            if (view.Hint is { } hint)
                 (hint.Text, hint.Color) = (_hint, _busy ? Color.White : warning);
-            if (_hint.Length > 0 && !_busy && view.Text(0) is not { Running: true })
+            if (_hint.Length > 0 && !_busy && view.Hint is not { Running: true })
                 Tell(_hint);
         });
-        When(() => _busy, busy => view.Rect(12).Show(busy));
+        When(() => _busy, busy => view.Busy.Show(busy));
     }
 
     protected override void Shown()
@@ -133,55 +127,55 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         return text;
     }
 
-    private void ShowRoles(UiView view)
+    private void ShowRoles(ChooseRoleWindowView view)
     {
         List<RoleBaseInfo?> cards = [.. Roles.Take(SharedRules.MostRoles)];
         if (cards.Count < SharedRules.MostRoles)
             cards.Add(null);
-        view.Rect(2).Stacked(0).Show("ui_sys_chooserolewigdet", cards, (card, role) =>
+        view.Characters.Show(cards, (card, role) =>
         {
             bool chosen = role is not null && role == _role;
-            card.Text(1).Quote(role?.Name);
-            card.Text(1)?.Color = Color.White;
-            card.Text(2).Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
-            card.Text(2)?.Color = LevelPale;
-            card.Raw(1).Show(role is not null);
-            card.Raw(1).Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
-            card.Find<RawPicture>("Pic_Di").Picture(chosen ? "login_img_create_10" : "login_img_create_9");
-            card.Find("Select_Img").Show(chosen);
-            card.Image(0).Show(role is not null && role.Id == _recent);
-            card.Find("AddImage").Show(role is null);
-            card.Button(1).Show(role is not null);
-            card.Button(0).OnTap(() => ChooseRole(role));
-            card.Button(1).OnTap(() => ChooseRole(role));
+            card.Name.Quote(role?.Name);
+            card.Name?.Color = Color.White;
+            card.Level.Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
+            card.Level?.Color = LevelPale;
+            card.Job.Show(role is not null);
+            card.Job.Picture(role is null ? null : data.Rules.JobBigIcon(role.Career));
+            card.Ground.Picture(chosen ? "login_img_create_10" : "login_img_create_9");
+            card.Chosen.Show(chosen);
+            card.Recent.Show(role is not null && role.Id == _recent);
+            card.New.Show(role is null);
+            card.Known.Show(role is not null);
+            card.Choose.OnTap(() => ChooseRole(role));
+            card.Known.OnTap(() => ChooseRole(role));
         });
     }
 
-    private void ShowGenders(UiView view)
+    private void ShowGenders(ChooseRoleWindowView view)
     {
-        Place(Male, view.Button(8), MalePlaces, "Pic_Male_Bg", "Pan_Male");
-        Place(Female, view.Button(9), FemalePlaces, "Pic_Female_Bg", "Pan_Female");
-        view.Rect(5).Show(_gender == 0);
-        view.Raw(0).Show(_gender == 0);
-        view.Rect(6).Show(_gender != 0);
-        view.Rect(8).Show(_gender != 0);
+        Place(Male, view.Male, MalePlaces, view.MalePlain, view.MaleChosen);
+        Place(Female, view.Female, FemalePlaces, view.FemalePlain, view.FemaleChosen);
+        view.GenderHint.Show(_gender == 0);
+        view.GenderPicture.Show(_gender == 0);
+        view.HairArea.Show(_gender != 0);
+        view.NameArea.Show(_gender != 0);
         if (_gender != 0)
             _name?.Focus();
 
-        void Place(int gender, Button? button, Vector2[] places, string plain, string chosen)
+        void Place(int gender, Button? button, Vector2[] places, SceneObject? plain, SceneObject? chosen)
         {
-            view.Find(plain).Show(_gender != gender);
-            view.Find(chosen).Show(_gender == gender);
+            plain.Show(_gender != gender);
+            chosen.Show(_gender == gender);
             if (button?.Object.Rect is { } rect)
                 (rect.Position, rect.Scale) = _gender == 0 ? (places[0], Vector2.One) : (places[1], new Vector2(0.9f));
         }
     }
 
-    private void ShowHair(UiView cell, LoginHairChoice choice, int index)
+    private void ShowHair(HairView cell, LoginHairChoice choice, int index)
     {
-        cell.Image(0).Picture(choice.Icon);
-        cell.Find("Pic_Hair_Line_H").Show(index == _hair);
-        cell.Button(0).OnTap(() =>
+        cell.Icon.Picture(choice.Icon);
+        cell.Chosen.Show(index == _hair);
+        cell.Choose.OnTap(() =>
         {
             _hair = _busy ? _hair : index;
             _name?.Focus();

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The first screen: an account, then a server. What the steps do is given by whoever opens it.</summary>
-public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpanel")
+public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
 {
     private const int AccountMax = 32, PasswordMax = 64, AddressMax = 128;
 
@@ -51,41 +51,39 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
     private static string? Version => typeof(LoginPanel).Assembly
         .GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(LoginWindowView view)
     {
         Stands = false;
-        SceneObject? wall = view.Extra("Pan_Bg");
-        SceneObject?[] art = [view.Extra("Login_Bg"), wall, wall?.Find("Pic_Bg"), view.Extra("Pic_front_blur01")];
-        When(() => view.RootRect.Size, () => Array.ForEach(art, Cover));
-        if (view.Fill(view.Rect(1), "ui_sys_loginwidget") is not { } form)
-            return;
-        UiView? account = form.Container("AccountPassword_RTransform"), server = form.Container("ChooseServert_RTransform");
-        form.Text(5).Say(Version);
-        BindAccount(account);
-        server?.Text(1).Say(ServerName);
-        server?.Image(1).Picture("login_icon_server_green");
-        server?.Button(0).OnTap(EditServer);
-        Button? start = server?.Button(1);
+        SceneObject?[] art = [view.Art, view.Wall.View?.Root, view.Wall.Picture, view.Front];
+        When(() => View!.RootRect.Size, () => Array.ForEach(art, Cover));
+        LoginView form = view.Login;
+        LoginView.ServerFormView server = form.ServerForm;
+        form.Version.Say(Version);
+        BindAccount(form.AccountForm);
+        server.Name.Say(ServerName);
+        server.State.Picture("login_icon_server_green");
+        server.Edit.OnTap(EditServer);
+        Button? start = server.Start;
         start.OnTap(OnStartGame);
         Stands = _account is not null && _password is not null && start is not null;
-        form.Find("Account_ClickEvent").OnTap(OnOtherAccount);
-        form.Find("Server_ClickEvent").OnTap(EditServer);
+        form.OtherAccount.OnTap(OnOtherAccount);
+        form.EditServer.OnTap(EditServer);
 
         When(() => Status, status =>
         {
-            form.Rect(2).Show(status.Length > 0);
+            form.StatusArea.Show(status.Length > 0);
             // Much of it may be the server's words.
-            form.Text(4).Quote(status);
+            form.Status.Quote(status);
         });
         When(() => Server, () =>
         {
-            form.Text(2).Quote(ServerHost);
-            server?.Text(0).Quote(ServerHost);
+            form.Address.Quote(ServerHost);
+            server.Address.Quote(ServerHost);
         });
         When(() => (LoggedIn, _returning), _ =>
         {
-            form.Rect(3).Show(!LoggedIn && !_returning);
-            form.Rect(4).Show(LoggedIn && !_returning);
+            form.AccountStep.Show(!LoggedIn && !_returning);
+            form.ServerStep.Show(LoggedIn && !_returning);
             Write();
         });
     }
@@ -155,16 +153,16 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel("ui_sys_loginpane
         rect.Scale = new Vector2(MathF.Max(room.X / ArtSize.X, room.Y / ArtSize.Y));
     }
 
-    private void BindAccount(UiView? form)
+    private void BindAccount(LoginView.AccountFormView form)
     {
-        (_account, _password) = (form?.Input(1, form.Text(3)), form?.Input(0, form.Text(1)));
+        (_account, _password) = (form.Account, form.Password);
         if (_account is not null)
             (_account.Limit, _account.Text) = (AccountMax, Account);
         if (_password is not null)
             (_password.Limit, _password.Kind) = (PasswordMax, InputKind.Password);
         _account.Submitted(_ => OnEnter());
         _password.Submitted(_ => OnEnter());
-        form?.Button(0).OnTap(OnEnter);
+        form.Enter.OnTap(OnEnter);
     }
 
     /// <summary>While a server is being entered there is no other to choose.</summary>

@@ -14,64 +14,65 @@ public static class RoleScreens
 
     private static Element Panel() => Group("ChooseRolePanel",
         Group("Bg", Texture("Harbour", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
-            .Slot("rect", 0),
-        Group("Pan_Cell"),
-        Group("Player_SwipeZone").Part("empty").Pin(Spot.Center, 0, -60, 620, 820),
-        Group("Pan_Title_RTransform",
-            Text("Select character", 48, White, Spot.Left, bold: true).Slot("txt", 0).At(136, 0, 700, 72),
-            SignButton("sign_cross", "Close").Slot("btn", 2).Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Band(40, 72, 40, 40),
-        Image("login_img_create_11_s", "Pic_Title").Slot("img", 4).Pin(Spot.TopLeft, 56, 36, 80, 80),
+            .Is("Ground"),
+        Group("Figure").Is("Figure"),
+        Group("Turn").Part("empty").Is("Turn").Pin(Spot.Center, 0, -60, 620, 820),
+        Group("TitleBar",
+            Text("Select character", 48, White, Spot.Left, bold: true).Is("Title").At(136, 0, 700, 72),
+            SignButton("sign_cross", "Close").Is("Close").Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Is("TitleBar")
+            .Band(40, 72, 40, 40),
+        Image("login_img_create_11_s", "Pic_Title").Is("TitleIcon").Pin(Spot.TopLeft, 56, 36, 80, 80),
         Select(), Create(),
-        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center, wrap: true).Slot("txt", 0)).Stacked(28, 0)
-            .Slot("img", 3).Pin(Spot.Top, 0, 132, 1100, 64).Off(),
-        Group("Busy").Part("empty").Slot("rect", 12).Off()).Part("empty");
+        Glass("Hint", Text("Enter Character name", 28, Warn, Spot.Center, wrap: true).Is("Hint")).Stacked(28, 0)
+            .Is("HintGround").Pin(Spot.Top, 0, 132, 1100, 64).Off(),
+        Group("Busy").Part("empty").Is("Busy").Off()).Part("empty");
 
     private static Element Select() => Group("Select",
-        Group("Cards").Part("hlg", ("sp", 20), ("al", 4)).Slot("rect", 2).Pin(Spot.Center, 0, 271, 1840, 190),
-        TextButton("Enter the world", "btn_gold", "Login", 36).Slot("btn", 0).Pin(Spot.Bottom, 0, 44, 460, 88)).Slot("rect", 1);
+        Group("Cards").Part("hlg", ("sp", 20), ("al", 4)).Is("Characters").Pin(Spot.Center, 0, 271, 1840, 190),
+        TextButton("Enter the world", "btn_gold", "Login", 36).Is("Enter").Pin(Spot.Bottom, 0, 44, 460, 88)).Is("ChoosePage");
 
     private static Element Create()
     {
-        Element list = Scroll("Hairs", false, ("cell", new[] { 136, 136 }), ("sp", new[] { 12, 12 }), ("dir", 1)).Slot("loop", 0)
-            .Slot("scroll", 0).Fill(24, 84, 24, 24);
+        Element list = Scroll("Hairs", false, ("cell", new[] { 136, 136 }), ("sp", new[] { 12, 12 }), ("dir", 1))
+            .Is("Hairs", "HairScroll").Fill(24, 84, 24, 24);
         Element create = Image("common_btn_gray_05", "Create_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f))
-            .With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Slot("btn", 11).Slot("img", 2);
+            .With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Is("Create", "CreateGround");
         return Group("Create",
-            Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Slot("rect", 5)
+            Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Is("GenderHint")
                 .Pin(Spot.Center, 0, -330, 640, 76),
-            Texture("People", "sign_people").Slot("raw", 0).Pin(Spot.Center, 0, 60, 150, 150),
-            Gender("Male", Wardrobe.Novice(false), "MaleSlate_ClickEvent", "Pic_Male_Bg", "Pan_Male", -429).Slot("btn", 8),
-            Gender("Female", Wardrobe.Novice(true), "FeMaleSlate_ClickEvent", "Pic_Female_Bg", "Pan_Female", 427).Slot("btn", 9),
-            Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Slot("rect", 6)
+            Texture("People", "sign_people").Is("GenderPicture").Pin(Spot.Center, 0, 60, 150, 150),
+            Gender("Male", "novice_male", -429),
+            Gender("Female", "novice_female", 427),
+            Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Is("HairArea")
                 .Pin(Spot.Right, 60, 0, 336, 560).Off(),
             Group("Name",
-                Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Slot("input", 0)
+                Field("Name_Input", Text("Ann Aster", 32), Text("Name", 32, Soft, name: "Placeholder")).Is("Name")
                     .At(0, 0, 520, 80),
-                create.At(540, 0, 300, 80)).Slot("rect", 8).Pin(Spot.Bottom, 0, 24, 840, 80).Off()).Slot("rect", 4).Off();
+                create.At(540, 0, 300, 80)).Is("NameArea").Pin(Spot.Bottom, 0, 24, 840, 80).Off()).Is("CreatePage").Off();
     }
 
-    private static Element Gender(string name, string picture, string tap, string plain, string chosen, float x) => Group(name,
-        Image("card", plain), Image("card_on", chosen).Off(),
-        Texture($"{name}_Figure", picture).Fill(20, 16, 20, 84),
-        Image("tab", tap).Set("img", "nr", 0).With(Text(name, 30, White, Spot.Center, bold: true)).Band(-21, 60, 20, 20))
-        .Part("empty").Part("btn", ("sc", 0.97f)).Pin(Spot.Center, x, 66, 280, 440);
+    private static Element Gender(string name, string picture, float x) => Group(name,
+        Image("card", "Plain").Is($"{name}Plain"), Image("card_on", "Chosen").Is($"{name}Chosen").Off(),
+        Texture("Picture", picture).Fill(20, 16, 20, 84),
+        Image("tab", "Slate").Set("img", "nr", 0).Is($"{name}Slate")
+            .With(Text(name, 30, White, Spot.Center, bold: true)).Band(-21, 60, 20, 20))
+        .Part("empty").Part("btn", ("sc", 0.97f)).Is(name).Pin(Spot.Center, x, 66, 280, 440);
 
     private static Element Card() => Group("RoleCard",
-        Texture("Pic_Di", "login_img_create_9"),
-        Image("line", "Select_Img").Off(),
-        Texture("Job", "sign_people").Slot("raw", 1).At(18, 16, 87, 116),
-        Text("Ann Aster", 28, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 28 }).Slot("txt", 1)
+        Texture("Ground", "login_img_create_9").Is("Ground"),
+        Image("line", "Chosen").Is("Chosen").Off(),
+        Texture("Job", "sign_people").Is("Job").At(18, 16, 87, 116),
+        Text("Ann Aster", 28, White, Spot.Left, bold: true).Set("txt", "auto", new[] { 20, 28 }).Is("Name")
             .At(18, 136, 256, 44),
-        Text("Lv.1", 28, Soft, Spot.Left).Slot("txt", 2).At(122, 52, 140, 44),
-        Image("sign_star", "Recent", Gold).Slot("img", 0).Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
-        Group("AddImage", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
-            Text("New", 28, White, Spot.Center, "Txt_Add").Band(118, 40)).Off(),
-        Group("Add").Part("empty").Part("btn").Slot("btn", 0), Group("Choose").Part("empty").Part("btn").Slot("btn", 1))
+        Text("Lv.1", 28, Soft, Spot.Left).Is("Level").At(122, 52, 140, 44),
+        Image("sign_star", "Recent", Gold).Is("Recent").Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
+        Group("New", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
+            Text("New", 28, White, Spot.Center).Is("NewText").Band(118, 40)).Is("New").Off(),
+        Group("Add").Part("empty").Part("btn").Is("Choose"), Group("Choose").Part("empty").Part("btn").Is("Known"))
         .Sized(286, 190);
 
     private static Element Hair() => Group("HairCell",
-        Image("slot", "Ground").Set("img", "nr", 0).Part("btn").Slot("btn", 0),
-        Chosen("sign_people", "Icon").Slot("img", 0).Fill(8),
-        Image("sign_lock", "Pic_Hair_Lock").Pin(Spot.BottomRight, 8, 8, 32, 32).Off(),
-        Image("line", "Pic_Hair_Line_H").Off()).Sized(136, 136);
+        Image("slot", "Ground").Set("img", "nr", 0).Part("btn").Is("Choose"),
+        Chosen("sign_people", "Icon").Is("Icon").Fill(8),
+        Image("line", "Chosen").Is("Chosen").Off()).Sized(136, 136);
 }

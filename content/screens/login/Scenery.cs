@@ -13,12 +13,17 @@ public static class Scenery
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("place_pebble_harbour", Harbour, Large: true),
-        .. Wardrobe.Hairs.Select(hair =>
-            new ScreenPicture(Wardrobe.Novice(hair.Id), () => Figure(hair.Woman, hair.Style, hair.Color), Large: true)),
+        new("novice_male", () => Novice(woman: false), Large: true),
+        new("novice_female", () => Novice(woman: true), Large: true),
     ];
 
-    private static SKBitmap Figure(bool woman, int style, uint color) =>
-        ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 300, 420, woman ? -14 : 14);
+    /// <summary>A new character from head to foot, with the hair that is offered first: the last one of the list.</summary>
+    private static SKBitmap Novice(bool woman)
+    {
+        var (_, style, _, color) = Wardrobe.Hairs.Last(hair => hair.Woman == woman);
+        return ModelSheet.Render(Catalog.Dressed(Wardrobe.Bodies["body_novice"], woman, style, color), 300, 420,
+            woman ? -14 : 14);
+    }
 
     private static SKBitmap Harbour()
     {
