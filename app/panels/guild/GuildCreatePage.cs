@@ -1,21 +1,21 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Founding a guild: its name, and what it tells those who look for one.</summary>
-public sealed class GuildCreatePage(UiContext game) : UiPart("ui_sys_guild_createwidget")
+public sealed class GuildCreatePage(UiContext game) : UiPart<GuildFoundingView>
 {
-    protected override void Bind(UiView view)
+    protected override void Bind(GuildFoundingView view)
     {
-        InputField? name = BindInput(view.Nested(view.WidgetSlot(0)), SharedRules.GuildNameMax, "");
-        InputField? declaration = BindInput(view.Nested(view.WidgetSlot(1)), SharedRules.GuildTextMax, GuildBook.NoticeDefault);
-        view.Button(1).OnTap(() => game.Get<GuildBook>().Found(name?.Text ?? "", declaration?.Text ?? ""));
+        InputField? name = BindInput(view.Name, SharedRules.GuildNameMax, "");
+        InputField? recruitment = BindInput(view.Recruitment, SharedRules.GuildTextMax, GuildBook.NoticeDefault);
+        view.Found.OnTap(() => game.Get<GuildBook>().Found(name?.Text ?? "", recruitment?.Text ?? ""));
     }
 
-    private InputField? BindInput(UiView? view, int most, string start)
+    private InputField? BindInput(ShortTextView view, int most, string start)
     {
-        if (view?.Node("img", 0).Field() is not { } field)
+        if (view.Words is not { } field)
             return null;
         (field.Limit, field.Text) = (most, start);
-        When(() => field.Text.Length, length => view.Text(2).Say($"{length}/{most}"));
+        When(() => field.Text.Length, length => view.Length.Say($"{length}/{most}"));
         return field;
     }
 }

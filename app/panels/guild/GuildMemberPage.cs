@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Who belongs to the guild, and the ways in and out of it.</summary>
-public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_memberwidget")
+public sealed class GuildMemberPage(UiContext game) : UiPart<GuildMembersView>
 {
     private const string Online = "Online", Offline = "Offline";
 
@@ -14,44 +14,39 @@ public sealed class GuildMemberPage(UiContext game) : UiPart("ui_sys_guild_membe
     /// <summary>How the screen writes of whoever is away.</summary>
     private Color? _away;
 
-    protected override void Bind(UiView view)
+    protected override void Bind(GuildMembersView view)
     {
-        if (view.Fill(view.Rect(0), "ui_sys_guild_member_infowidget") is { } list)
-            BindList(list);
-    }
-
-    private void BindList(UiView view)
-    {
-        InputField? search = view.Nested(view.Rect(1))?.Find("*_TInputField").Field();
+        MemberListView list = view.MemberList;
+        InputField? search = list.SearchArea.Words;
         if (search is not null)
             search.Limit = GuildRules.SearchLimit;
-        view.Button(2).OnTap(() => _book.Invite());
-        view.Button(5).OnTap(() => _book.Leave());
+        list.Invite.OnTap(() => _book.Invite());
+        list.Leave.OnTap(() => _book.Leave());
         When(() => (game.World.Social.Version, search?.Text), _ =>
         {
             int members = _book.Guild?.MemberInfo.Count ?? 0;
-            view.Text(6).Say($"{members}");
-            view.Text(7).Say($"{_book.Guild?.MaxMemberCount ?? 0}");
-            view.Text(8).Say($"{_book.Guild?.MemberInfo.Count(GuildBook.IsOnline) ?? 0}");
-            view.Text(9).Say($"{members}");
-            view.Loop(0).Show("ui_sys_guild_member_info_listwidget", _book.Members(search?.Text ?? ""), ShowMember);
+            list.Count.Say($"{members}");
+            list.Room.Say($"{_book.Guild?.MaxMemberCount ?? 0}");
+            list.Online.Say($"{_book.Guild?.MemberInfo.Count(GuildBook.IsOnline) ?? 0}");
+            list.OnlineOf.Say($"{members}");
+            list.Members.Show(_book.Members(search?.Text ?? ""), ShowMember);
         });
-        When(() => search?.Text, about => view.Loop(0)?.ShowTopOf(about));
+        When(() => search?.Text, about => list.Members.ShowTopOf(about));
     }
 
-    private void ShowMember(UiView row, GuildMemberInfo member)
+    private void ShowMember(MemberView row, GuildMemberInfo member)
     {
-        row.Text(0).Quote(member.Name);
-        row.Text(1).Say(GuildRules.PositionName(member.Official));
-        row.Text(2).Say(game.Rules.Job(member.Career)?.Name);
-        row.Text(3).Say($"{member.Level}");
-        row.Text(4).Say($"{member.BaseActivity}");
-        row.Text(5).Say($"{member.HistoryContribute}");
-        _away ??= row.Text(6)?.Color;
-        row.Text(6)?.Color = GuildBook.IsOnline(member) ? Here : _away!.Value;
-        row.Text(6).Say(GuildBook.IsOnline(member) ? Online
+        row.Name.Quote(member.Name);
+        row.Rank.Say(GuildRules.PositionName(member.Official));
+        row.JobName.Say(game.Rules.Job(member.Career)?.Name);
+        row.Level.Say($"{member.Level}");
+        row.Activity.Say($"{member.BaseActivity}");
+        row.Contribution.Say($"{member.HistoryContribute}");
+        _away ??= row.LastSeen?.Color;
+        row.LastSeen?.Color = GuildBook.IsOnline(member) ? Here : _away!.Value;
+        row.LastSeen.Say(GuildBook.IsOnline(member) ? Online
             : member.OfflineTime == 0 ? Offline
             : Durations.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));
-        Avatar.Show(row.Nested(row.Rect(0)), game, member.Career, (int)member.Level);
+        Avatar.Show(row.Face.View, game, member.Career, (int)member.Level);
     }
 }

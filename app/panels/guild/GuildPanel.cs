@@ -1,9 +1,9 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Guilds to join or to found for whoever has none, and the own one for its members.</summary>
-public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
+public sealed class GuildPanel(UiContext game) : UiPanel<GuildWindowView>
 {
-    private const string Join = "Join a guild", Create = "Create Guild", Home = "Guild Home", Member = "Guild Member";
+    private const string Joining = "Join a guild", Founding = "Create Guild", Home = "Guild Home", Member = "Guild Member";
 
     private static readonly Color Chosen = new(1, 0.776f, 0.384f), Plain = new(0.8f, 0.76f, 0.66f);
 
@@ -11,30 +11,20 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
     private readonly Dictionary<string, UiPart> _pages = [];
     private string _page = "";
 
-    private string[] Tabs => _book.InGuild ? [Home, Member] : [Join, Create];
+    private string[] Tabs => _book.InGuild ? [Home, Member] : [Joining, Founding];
 
-    protected override void Bind(UiView view)
+    protected override void Bind(GuildWindowView view)
     {
-        UiView? bar = view.Nested(view.Rect(1));
-        bar?.Button(2).OnTap(Close);
-        view.Extra("btn", 0).OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
+        view.TitleBar.Close.OnTap(Close);
+        view.Ranking.OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
         When(() => (_book.InGuild, _page), _ =>
         {
             string[] tabs = Tabs;
             if (!tabs.Contains(_page))
                 _page = tabs[0];
-            int chosen = Array.IndexOf(tabs, _page);
-            TabRow.Show(bar?.Loop(0), "ui_com_pantoptabwidget", tabs, chosen, tab => _page = tabs[tab], (tab, index) =>
-            {
-                tab.Text(0)?.Color = index == chosen ? Chosen : Plain;
-                RawPicture? ground = tab.Find<RawPicture>("Pic_Bg");
-                ground.Show(index == chosen);
-                // Some screens draw the tab as it looks while it isn't chosen.
-                ground.Reveal();
-                tab.Image(0).Show(index > 0);
-            });
+            view.TitleBar.Tabs.Show(tabs, ShowTab);
             if (!_pages.ContainsKey(_page))
-                _pages[_page] = Put(view.Rect(0), Make(_page));
+                _pages[_page] = Make(view, _page);
             foreach (var (name, page) in _pages)
                 page.Show(name == _page);
         });
@@ -52,11 +42,24 @@ public sealed class GuildPanel(UiContext game) : UiPanel("ui_sys_guildpanel")
             _book.Refresh();
     }
 
-    private UiPart Make(string page) => page switch
+    private void ShowTab(GuildTabView tab, string page, int index)
     {
-        Join => new GuildJoinPage(game, () => _page = Create),
-        Create => new GuildCreatePage(game),
-        Home => new GuildHomePage(game),
-        _ => new GuildMemberPage(game),
+        bool chosen = page == _page;
+        tab.Name.Say(page);
+        tab.Name?.Color = chosen ? Chosen : Plain;
+        tab.Look.State(chosen ? 1 : 0);
+        tab.Chosen.Show(chosen);
+        // Some screens draw the tab as it looks while it isn't chosen.
+        tab.Chosen.Reveal();
+        tab.Line.Show(index > 0);
+        tab.Choose.OnTap(() => _page = page);
+    }
+
+    private UiPart Make(GuildWindowView view, string page) => page switch
+    {
+        Joining => Join(new GuildJoinPage(game, () => _page = Founding), view.Choice),
+        Founding => Join(new GuildCreatePage(game), view.Founding),
+        Home => Join(new GuildHomePage(game), view.Home),
+        _ => Join(new GuildMemberPage(game), view.Members),
     };
 }

@@ -15,61 +15,59 @@ public static class GuildJoinScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_guild_joinwidget", Group("Join",
-            Listing().Slot("rect", 0).At(0, 0, Listed, High), Closer().At(Listed + Gap, 0, Card, High),
-            Group("Pan_Create", Empty("There is no guild yet. Yours could be the first.", "sign_flag").Pin(Spot.Center, 0, -80),
-                Golden("Create Guild", "Create_Btn").Slot("btn", 8).Pin(Spot.Center, 0, 96, 360, Button)).Slot("rect", 14)
+            Listing().Is("ListArea").At(0, 0, Listed, High), Closer().At(Listed + Gap, 0, Card, High),
+            Group("Offer", Empty("There is no guild yet. Yours could be the first.", "sign_flag").Pin(Spot.Center, 0, -80),
+                Golden("Create Guild", "Create_Btn").Is("Found").Pin(Spot.Center, 0, 96, 360, Button)).Is("Offer", "OfferArea")
                 .Off())),
-        new("ui_sys_guild_joinitemwidget", Pressed(Image("card", "Guild"), 0.99f).Slot("btn", 0).With(
-            Image("card_on", "Pic_Select", alpha: 0),
-            Emblem(72).Slot("rect", 1).At(16, 8, 72, 72),
-            Cell(0, "Wicks", White, bold: true).Set("txt", "rich", 0).Slot("txt", 0), Cell(1, "4", White).Slot("txt", 2),
-            Cell(2, "8/30", White).Slot("txt", 3),
-            Cell(3, "Active", Soft).Slot("txt", 4),
-            Cell(4, "Request sent", Gold, name: "Pic_Apply").Off(), Cell(4, "No Approval", Good, name: "Txt_NoNeed"),
-            Cell(4, "Approval", Soft, name: "Txt_Nend").Off()).Sized(Listed, RowHigh)),
+        new("ui_sys_guild_joinitemwidget", Pressed(Image("card", "Guild"), 0.99f).Is("Choose").With(
+            Image("card_on", "Chosen", alpha: 0).Is("Chosen"),
+            Emblem(72).Is("Emblem").At(16, 8, 72, 72),
+            Cell(0, "Wicks", White, bold: true).Set("txt", "rich", 0).Is("Name"), Cell(1, "4", White).Is("Level"),
+            Cell(2, "8/30", White).Is("Members"),
+            Cell(3, "Active", Soft).Is("Activity"),
+            Cell(4, "Request sent", Gold).Is("Applied").Off(), Cell(4, "No Approval", Good).Is("Open"),
+            Cell(4, "Approval", Soft).Is("Approval").Off()).Sized(Listed, RowHigh)),
     ];
 
-    private static Element Cell(int column, string text, uint color, bool bold = false, string name = "Text") =>
-        Text(text, Normal, color, Spot.Left, name, bold).At(Columns[column].X, 0, Columns[column].Width, RowHigh);
+    private static Element Cell(int column, string text, uint color, bool bold = false) =>
+        Text(text, Normal, color, Spot.Left, bold: bold).At(Columns[column].X, 0, Columns[column].Width, RowHigh);
 
     private static Element Listing()
     {
-        Element Head(int column, string text, int rect)
+        Element Head(int column, string text)
         {
             Element words = Text(text, Small, Soft, bold: true).InStates(Soft, Gold);
             Element unsorted = Image("sign_unfoldmorehorizontal", "Unsorted", Soft).SeenInStates(1, 0, 0);
-            Element arrow = Image("sign_chevrondown", "Arrow", Soft).Slot("img", 0).Slot("img", 2).Off();
+            Element arrow = Image("sign_chevrondown", "Arrow", Soft).Is("Sorted", "Arrow").Off();
             return Group(text,
-                Pressed(Image("tab", "Filter_Btn")).Slot("btn", 0).With(words.Fill(16, 0, 40, 0),
+                Pressed(Image("tab", "Filter_Btn")).Is("Sort").With(words.Fill(16, 0, 40, 0),
                     Group("Signs", unsorted, arrow).Pin(Spot.Right, 8, 0, 28, 28)),
-                States("Layout", words).Slot("gsw", 0), States("Direction", unsorted).Slot("gsw", 1)).Box().Slot("rect", rect)
-                .At(Columns[column].X - 16, 84, Columns[column].Width, 48);
+                States("Layout", words).Is("Look"), States("Direction", unsorted).Is("Order")).Box()
+                .Is("Heads", column - 1).At(Columns[column].X - 16, 84, Columns[column].Width, 48);
         }
         return Group("List",
-            Search("Name of a guild", field: "SearchTip_TInputField").Slot("rect", 1).At(0, 0, 480, Button),
-            CheckBox("Only those I can join", "CanJoin_Tog").Slot("tog", 0).At(512, 8, 360, 56),
-            Slate("Reset", "Reset_Btn").Slot("btn", 1).At(Listed - 200, 0, 200, Button),
+            Search("Name of a guild", field: "SearchTip_TInputField").Is("SearchArea").At(0, 0, 480, Button),
+            CheckBox("Only those I can join", "CanJoin_Tog").Is("OnlyJoinable").At(512, 8, 360, 56),
+            Slate("Reset", "Reset_Btn").Is("Reset").At(Listed - 200, 0, 200, Button),
             Text("Guild", Small, Soft, bold: true).At(Columns[0].X, 84, 200, 48),
-            Head(1, "Level", 3), Head(2, "Members", 4), Head(3, "Activity", 5), Head(4, "Joining", 6),
-            List("GuildList", (int)Listed, RowHigh).Slot("loop", 0).Shows("ui_sys_guild_joinitemwidget", 4).Fill(0, 140, 0, 88),
-            Empty("There is no such guild.", "sign_search", "Pan_Null").Slot("rect", 7).Pin(Spot.Center).Off(),
-            Blue("Apply to all of them", "ApplyAll_Btn").Slot("btn", 0).Pin(Spot.BottomLeft, 0, 0, 400, Button));
+            Head(1, "Level"), Head(2, "Members"), Head(3, "Activity"), Head(4, "Joining"),
+            List("GuildList", (int)Listed, RowHigh).Is("Guilds").Shows("ui_sys_guild_joinitemwidget", 4).Fill(0, 140, 0, 88),
+            Empty("There is no such guild.", "sign_search").Is("Empty", "EmptyArea").Pin(Spot.Center).Off(),
+            Blue("Apply to all of them", "ApplyAll_Btn").Is("ApplyToAll").Pin(Spot.BottomLeft, 0, 0, 400, Button));
     }
 
-    private static Element Closer()
-    {
-        Element Fact(string name, string value, int text, float y) => StatRow(name, value).Texts(-1, text).Band(y, 40, 32, 32);
-        return Image("card", "Pan_GuildInFo").With(
-            Emblem(160).Slot("rect", 11).Pin(Spot.Top, 0, 28, 160, 160),
-            Text("Wicks", Large, White, Spot.Center, bold: true).Set("txt", "rich", 0).Slot("txt", 1).Band(216, 44, 32, 32),
-            Text("Lv.4", Normal, Gold, Spot.Center).Slot("txt", 2).Band(260, 36, 32, 32),
-            Text("We carry lamps into dark places.", Normal, Soft, Spot.Top, wrap: true).Set("txt", "rich", 0).Slot("txt", 4)
-                .Band(308, 168, 32, 32),
-            Fact("Guild master", "Imke Wickham", 8, 492), Fact("Prestige", "8,050", 5, 536), Fact("Needs", "Lv.0", 6, 580),
-            Fact("Joining", "No Approval Required", 7, 624),
-            Group("Pan_Apply", Golden("Apply", "Apply_Btn").Slot("btn", 5).Fill()).Pin(Spot.Bottom, 0, 32, 400, Button),
-            Group("Pan_Cancel", Slate("Withdraw", "Cancel_Btn").Slot("btn", 6).Fill()).Pin(Spot.Bottom, 0, 32, 400, Button).Off(),
-            Text("You need a higher level for this guild.", Normal, Warn, Spot.Center, "Txt_Unsatisfied", wrap: true)
-                .Band(-32, 72, 32, 32).Off());
-    }
+    private static Element Closer() => Image("card", "Card").Is("Card").With(
+        Emblem(160).Is("Emblem").Pin(Spot.Top, 0, 28, 160, 160),
+        Text("Wicks", Large, White, Spot.Center, bold: true).Set("txt", "rich", 0).Is("Name").Band(216, 44, 32, 32),
+        Text("Lv.4", Normal, Gold, Spot.Center).Is("Level").Band(260, 36, 32, 32),
+        Text("We carry lamps into dark places.", Normal, Soft, Spot.Top, wrap: true).Set("txt", "rich", 0).Is("Recruitment")
+            .Band(308, 168, 32, 32),
+        Fact("Guild master", "Imke Wickham", "Master").Band(492, 40, 32, 32), Fact("Prestige", "8,050").Band(536, 40, 32, 32),
+        Fact("Needs", "Lv.0", "LevelNeeded").Band(580, 40, 32, 32),
+        Fact("Joining", "No Approval Required").Band(624, 40, 32, 32),
+        Group("Applying", Golden("Apply", "Apply_Btn").Is("Apply").Fill()).Is("ApplyArea").Pin(Spot.Bottom, 0, 32, 400, Button),
+        Group("Withdrawing", Slate("Withdraw", "Cancel_Btn").Is("Withdraw").Fill()).Is("WithdrawArea")
+            .Pin(Spot.Bottom, 0, 32, 400, Button).Off(),
+        Text("You need a higher level for this guild.", Normal, Warn, Spot.Center, wrap: true).Is("LevelTooLow")
+            .Band(-32, 72, 32, 32).Off());
 }
