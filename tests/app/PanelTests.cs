@@ -256,11 +256,12 @@ public sealed class PanelTests
         desk.Frame();
         Assert.Equal(("000100", "010000"), (Marked(panel, "Select_Img"), Marked(panel, "Recent")));
 
-        panel.View.Button(0)!.Click();
+        ChooseRoleWindowView view = ChooseRoleWindowView.Of(panel.View);
+        view.Enter!.Click();
         desk.Frame();
-        Assert.Equal("Entering the world...", panel.View.Text(0)!.Text);
+        Assert.Equal("Entering the world...", view.Hint!.Text);
         world.SetException(new IOException("the tide is out"));
-        desk.Until(() => panel.View.Text(0)!.Text == "Could not enter the world: the tide is out");
+        desk.Until(() => view.Hint!.Text == "Could not enter the world: the tide is out");
     }
 
     [Fact]

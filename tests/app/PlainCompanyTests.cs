@@ -19,14 +19,13 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         social.AddWhisper(Tilda, true, "Good morning!");
         social.AddWhisper(Tilda, false, "Soup?");
         UiPanel friends = Open(desk, "UI_Sys_FriendPanel");
-        UiView sections = friends.View!.Nested(friends.View.Rect(2))!;
-        sections.Toggle(1)!.On = true;
+        FriendsPageView sections = SocialWindowView.Of(friends.View).FriendsPage;
+        sections.Friends!.On = true;
         desk.Look();
-        Assert.False(sections.Toggle(0)!.On);
-        UiView box = sections.Nested(sections.Rect(0))!;
-        UiLoopList? People() => box.Root.Collect<UiLoopList>().LastOrDefault(list => list.Running && list.Count > 1);
-        desk.Desk.Until(() => People() is not null);
-        People()!.Cells[0].Button(0)!.Click();
+        Assert.False(sections.Recent!.On);
+        var people = (UiLoopList)sections.FriendChat.People.List!;
+        desk.Desk.Until(() => people.Count > 1);
+        PersonView.Of(people.Cells[0]).Choose!.Click();
         desk.Look();
         // Nobody at all has a row of his own.
         desk.Game.Get<Friends>().All.Clear();
@@ -88,7 +87,8 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
 
         void Choose(int page)
         {
-            guilds.View!.Nested(guilds.View.Rect(1))!.Loop(0)!.Cells[page].Button(0)!.Click();
+            var tabs = (UiLoopList)GuildWindowView.Of(guilds.View).TitleBar.Tabs.List!;
+            GuildTabView.Of(tabs.Cells[page]).Choose!.Click();
             desk.Look();
         }
     }

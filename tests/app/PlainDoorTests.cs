@@ -44,7 +44,7 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         Tap(roles, "btn 11");
         desk.Look();
         Assert.Equal(["Ann Aster 2 True"], made);
-        Assert.NotEqual("", roles.View.Text(0)!.Text);
+        Assert.NotEqual("", ChooseRoleWindowView.Of(roles.View).Hint!.Text);
         desk.End();
     }
 
