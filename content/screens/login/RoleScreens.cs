@@ -53,7 +53,7 @@ public static class RoleScreens
 
     private static Element Gender(string name, string picture, float x) => Group(name,
         Image("card", "Plain").Is($"{name}Plain"), Image("card_on", "Chosen").Is($"{name}Chosen").Off(),
-        Texture("Picture", picture).Fill(20, 16, 20, 84),
+        Texture($"{name}_Figure", picture).Fill(20, 16, 20, 84),
         Image("tab", "Slate").Set("img", "nr", 0).Is($"{name}Slate")
             .With(Text(name, 30, White, Spot.Center, bold: true)).Band(-21, 60, 20, 20))
         .Part("empty").Part("btn", ("sc", 0.97f)).Is(name).Pin(Spot.Center, x, 66, 280, 440);
