@@ -55,7 +55,7 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
         view.Activity.Picture(GuildRules.ActivityIcon(guild));
         GuildUi.Show(view.Emblem, game, guild.IconInfo);
         if (master is not null)
-            Avatar.Show(view.MasterFace.View, game, master.Career, (int)master.Level);
+            view.MasterFace.Show(game, master.Career, (int)master.Level);
         Store(view.Funds, view.FundsIcon, GuildRules.FundsItem, has.Money);
         Store(view.Contribution, view.ContributionIcon, GuildRules.ContributeItem, has.Contribute);
         Store(view.Supplies, view.SuppliesIcon, GuildRules.MaterialsItem, has.Materials);

@@ -47,6 +47,6 @@ public sealed class GuildMemberPage(UiContext game) : UiPart<GuildMembersView>
         row.LastSeen.Say(GuildBook.IsOnline(member) ? Online
             : member.OfflineTime == 0 ? Offline
             : Durations.Ago(Wording.NowSeconds - GuildRules.Seconds(member.OfflineTime)));
-        Avatar.Show(row.Face.View, game, member.Career, (int)member.Level);
+        row.Face.Show(game, member.Career, (int)member.Level);
     }
 }

@@ -71,6 +71,6 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
     {
         name.Quote(card.Name);
         level.Say($"Lv.{card.Level}");
-        Avatar.Show(face.View, game, 0, (int)card.Level);
+        face.Show(game, 0, (int)card.Level);
     }
 }

@@ -83,7 +83,7 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         row.Level.Say($"Lv.{card.Level}");
         row.Stranger.Show(!_friends.Has(uid));
         row.Choose.OnTap(() => _partner = uid);
-        Avatar.Show(row.Face.View, game, 0, (int)card.Level, () => _friends.Remove(uid));
+        row.Face.Show(game, 0, (int)card.Level, () => _friends.Remove(uid));
     }
 
     private void ShowTalk(FriendChatView view)
@@ -111,9 +111,9 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         bubble.Name.Quote(line.Sender);
         bubble.Text.Quote(line.Text);
         if (line.FromMe)
-            Avatar.Show(bubble.Face.View, game, game.Me.Career, game.Me.Level);
+            bubble.Face.Show(game, game.Me.Career, game.Me.Level);
         else
-            Avatar.Show(bubble.Face.View, game, 0, (int)_friends.Card(line.SenderId).Level);
+            bubble.Face.Show(game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 
     private void Send()

@@ -81,9 +81,8 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         sheet.Gifts.Show(letter.Items, (cell, item) =>
         {
             ItemRow? row = game.Rules.Item(item.ItemEntry);
-            ItemCell gift = ItemCell.Of(cell.View!);
-            gift.Show(row, item.Stack);
-            gift.OnTap(row is null ? null : () => game.Toast(row.Name));
+            cell.Thing.Show(row, item.Stack);
+            cell.Thing.OnTap(row is null ? null : () => game.Toast(row.Name));
         });
         sheet.Claim.Show(letter.Unclaimed);
         sheet.Delete.Show(!letter.Unclaimed);

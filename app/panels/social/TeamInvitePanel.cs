@@ -97,6 +97,6 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
             _party.Invite(row.Guid);
             ShowRow(cell, row);
         });
-        Avatar.Show(cell.Face.View, game, row.Job, (int)row.Level);
+        cell.Face.Show(game, row.Job, (int)row.Level);
     }
 }
