@@ -12,7 +12,7 @@ public sealed class GuildCreatePage(UiContext game) : UiPart<GuildFoundingView>
 
     private InputField? BindInput(ShortTextView view, int most, string start)
     {
-        if (view.Words is not { } field)
+        if (view.Words?.Object.Field() is not { } field)
             return null;
         (field.Limit, field.Text) = (most, start);
         When(() => field.Text.Length, length => view.Length.Say($"{length}/{most}"));

@@ -20,11 +20,13 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
     private const string Copied = "Copied";
 
     private readonly GuildBook _book = game.Get<GuildBook>();
+    private InputField? _notice;
 
     protected override void Bind(GuildCardView view)
     {
-        if (view.NoticeArea.Notice is { } notice)
-            (notice.Interactable, notice.Wraps) = (false, true);
+        _notice = view.NoticeArea.Notice?.Object.Field();
+        if (_notice is not null)
+            (_notice.Interactable, _notice.Wraps) = (false, true);
         view.CopyNumber.OnTap(() =>
         {
             if (_book.Guild is not { } guild)
@@ -51,7 +53,7 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
         view.Members.Say($"{guild.MemberInfo.Count}/{guild.MaxMemberCount}");
         view.Joining.Say(GuildWords.Way(guild.AutoAcceptApply));
         view.Master.Quote(master?.Name);
-        view.NoticeArea.Notice?.SetQuietly(GuildBook.NoticeOf(guild));
+        _notice?.SetQuietly(GuildBook.NoticeOf(guild));
         view.Activity.Picture(GuildRules.ActivityIcon(guild));
         GuildUi.Show(view.Emblem, game, guild.IconInfo);
         if (master is not null)
