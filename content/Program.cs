@@ -74,19 +74,28 @@ if (only is [var start])
 var written = new ConcurrentBag<string>();
 var files = new ConcurrentDictionary<string, int>();
 var prints = new ConcurrentBag<string>();
-Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
+try
 {
-    string path = Path.Combine(folder, item.File);
-    byte[]? old = File.Exists(path) ? File.ReadAllBytes(path) : null;
-    byte[] bytes = old is not null && kept.Contains(Print(item.File, old)) ? old : item.Make();
-    files[item.File] = bytes.Length;
-    prints.Add(Print(item.File, bytes));
-    if (old is not null && old.AsSpan().SequenceEqual(bytes))
-        return;
-    Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-    File.WriteAllBytes(path, bytes);
-    written.Add(item.File);
-});
+    Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
+    {
+        string path = Path.Combine(folder, item.File);
+        byte[]? old = File.Exists(path) ? File.ReadAllBytes(path) : null;
+        byte[] bytes = old is not null && kept.Contains(Print(item.File, old)) ? old : item.Make();
+        files[item.File] = bytes.Length;
+        prints.Add(Print(item.File, bytes));
+        if (old is not null && old.AsSpan().SequenceEqual(bytes))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes);
+        written.Add(item.File);
+    });
+}
+catch (AggregateException exception) when (exception.InnerExceptions.All(fault => fault is InvalidDataException))
+{
+    foreach (Exception fault in exception.InnerExceptions)
+        Console.Error.WriteLine(fault.Message);
+    return 1;
+}
 
 // What a phone fetches, and nothing that a former country left behind.
 files["content.json"] = 0;

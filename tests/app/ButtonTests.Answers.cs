@@ -16,7 +16,7 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> Answers = new()
     {
         { Trade, "Materials > Moss Tuft > Buy_Btn",
-            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... (40 Zeze each) | 1 | Up to 3 |" },
+            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... (40 Zeze each) | 1 | 1/1 |" },
         { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
         { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
         { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm",
@@ -32,13 +32,13 @@ public sealed partial class ButtonTests
             "| Auction | 9,999 | Buy | Use | ... | 1/1 | Silver comes from what you sell here. | Free |  |" },
         { Trade, "Sell > 7",
             "(2/3) ... | For Sale: 16m | Choose at the right | Pending Listing | Locked | ... "
-                + "| Price per Honeyclover Tea (Zeze) | 20 | Up to 99 |" },
+                + "| Price per Honeyclover Tea (Zeze) | 20 | 2/2 |" },
         { Trade + Gone, "Sell > 7 > Confirm > Confirm", "(0/3) ... Listed" },
         { Trade + Gone, "Sell > Moss Tuft > Confirm", "(0/3) ... Taken back" },
         { Trade + Gone + Refused, "Sell > Moss Tuft > Confirm", "(0/3) ... That isn't possible here." },
         { Auctions, "World Auction > Bid",
             "| Moss Tuft | 00:16: ... | 50 | Now | 100 | Highest Bid | ... | 100 | Now | 200 | Bid |"
-                + " ... Your bid for Moss Tuft: | 210 | Up to 2,000 |" },
+                + " ... Your bid for Moss Tuft: | 210 | 3/4 |" },
         { Auctions + Gone, "World Auction > Bid > Confirm", "no World Auctions ... Bid Placed" },
         { Auctions + Gone + Refused, "World Auction > Bid > Confirm", "no World Auctions ... That isn't possible here." },
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Left_Btn", "| 1/2 |" },

@@ -18,11 +18,11 @@ public static class LotteryParts
         limit.Show(lottery.Limit is not null);
     }
 
-    public static void Coins(Cells<RaffleCoinView> place, LotteryState lottery, UiContext game) =>
+    public static void Coins(Cells<CoinCounterView> place, LotteryState lottery, UiContext game) =>
         place.Stacked(0).Show(lottery.Coins, (coin, item) =>
         {
-            coin.Icon.Picture(game.Rules.Item(item)?.Icon);
-            coin.Owned.Say(Wording.Number(lottery.Count(item)));
+            coin.Coin.Picture(game.Rules.Item(item)?.Icon);
+            coin.Amount.Say(Wording.Number(lottery.Count(item)));
         });
 
     private static void Bind(RaffleSwitchView view, string words, bool on, Action<bool> changed)

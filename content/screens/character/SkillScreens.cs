@@ -15,7 +15,7 @@ public static class SkillScreens
             List("Tabs", 240, 64, sideways: true).Is("Tabs").Shows("ui_sys_skill_toptab_listwidget", 2)
                 .Pin(Spot.Top, 0, 16, 488, 64),
             Group("Page").Is("Tree").Shows("ui_sys_skill_upgrade_content_widget").At(Edge, Top, Wide, Tall))),
-        new("ui_sys_skill_toptab_listwidget", Tab("Skills", mark: "Images13")),
+        new("ui_sys_skill_toptab_listwidget", Tab("Skills")),
 
         new("ui_sys_skill_upgrade_content_widget", Group("Growth",
             List("Jobs", 200, 80, 4).Is("Jobs").Shows("ui_sys_skill_upgrade_contenttabwidget", 2).At(0, -8, 200, Tall),

@@ -99,13 +99,14 @@ public sealed class Element(string name)
     }
 
     /// <summary>Gives it and all below it the slots that their names stand for.</summary>
+    /// <param name="screen">The one that it lies in.</param>
     /// <param name="agreed">What the box around it has.</param>
-    public void Agree(IReadOnlyList<AgreedElement> agreed)
+    public void Agree(string screen, IReadOnlyList<AgreedElement> agreed)
     {
         foreach (var (name, i) in _names)
         {
             AgreedElement slot = agreed.Where(element => element.Title == name).ElementAtOrDefault(i)
-                ?? throw new InvalidDataException($"Nobody has agreed on '{name}', only on "
+                ?? throw new InvalidDataException($"{screen}: nobody has agreed on '{name}', only on "
                     + string.Join(", ", agreed.Select(element => element.Title).Where(title => title.Length > 0).Distinct()));
             if (slot.Name.Length > 0)
                 Name = slot.Name;
@@ -119,7 +120,7 @@ public sealed class Element(string name)
             agreed = [.. own.SelectMany(element => element.Inner),
                 .. agreed.Where(element => !IsBox || element.Name.Length > 0)];
         foreach (Element child in Children)
-            child.Agree(agreed);
+            child.Agree(screen, agreed);
     }
 
     /// <summary>The same for an element below it.</summary>

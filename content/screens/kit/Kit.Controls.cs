@@ -44,9 +44,9 @@ public static partial class Kit
 
     /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
     public static Element Search(string hint, string field = "Search_Input") => Group("Search",
-        Field(field, hint).Slot("input", 0).Fill(0, 0, Button + 8, 0),
-        SignButton("sign_cross", "Clear_Btn").Slot("btn", 0).Pin(Spot.Right, Button + 16, 0, 48, 48),
-        SignButton("sign_search", "Search_Btn").Slot("btn", 1).Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
+        Field(field, hint).Is("Words").Fill(0, 0, Button + 8, 0),
+        SignButton("sign_cross", "Clear_Btn").Is("Clear").Pin(Spot.Right, Button + 16, 0, 48, 48),
+        SignButton("sign_search", "Search_Btn").Is("Search").Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
 
     /// <summary>A box to tick, with words beside it: a toggle.</summary>
     public static Element CheckBox(string text, string name = "Check")
@@ -64,14 +64,13 @@ public static partial class Kit
             .With(chosen, Text(text, Normal, White, Spot.Center, bold: true).Fill(12, 0, 12, 0)).Sized(200, 64);
     }
 
-    /// <summary>A tab whose look the program chooses: text 0, button 0, states 0 (0 plain, 1 chosen).</summary>
-    /// <param name="mark">The name of what lies below its text when it is chosen.</param>
-    public static Element Tab(string text, string mark = "Chosen")
+    /// <summary>A tab whose look the program chooses: Name, Choose, Look (0 plain, 1 chosen) and Chosen.</summary>
+    public static Element Tab(string text)
     {
-        Element chosen = Image("card_on", mark).Off().SeenInStates(0, 1);
-        Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Slot("txt", 0).Fill(16, 0, 16, 0);
-        return Group("Tab", Pressed(Image("tab", "Select_Btn")).Slot("btn", 0).With(chosen, words),
-            States("State", chosen, words).Slot("gsw", 0)).Sized(240, Button);
+        Element chosen = Image("card_on", "Chosen").Is("Chosen").Off().SeenInStates(0, 1);
+        Element words = Text(text, Normal, Soft, Spot.Center, bold: true).InStates(Soft, White).Is("Name").Fill(16, 0, 16, 0);
+        return Group("Tab", Pressed(Image("tab", "Select_Btn")).Is("Choose").With(chosen, words),
+            States("State", chosen, words).Is("Look")).Sized(240, Button);
     }
 
     /// <summary>Tabs side by side, of which one is chosen.</summary>

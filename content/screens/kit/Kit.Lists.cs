@@ -56,6 +56,6 @@ public static partial class Kit
 
     /// <summary>A row of a list: a card to press that holds all of it. Button 0; "Chosen" can be shown on it.</summary>
     public static Element Row(string name, float width, float height, params IEnumerable<Element> children) =>
-        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).Slot("btn", 0).With(Image("card_on", "Chosen").Off()).With(children))
+        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).With(Image("card_on", "Chosen").Off()).With(children))
             .Sized(width, height);
 }

@@ -23,10 +23,10 @@ public static partial class Kit
     public static Element PopUp(string name, float width, float height, params IEnumerable<Element> children) =>
         Group(name, Shade("Outside", 0.5f).Set("img", "nr", 0), Panel("Window", children).Pin(Spot.Center, 0, 0, width, height));
 
-    /// <summary>The upper edge of a window, a box of its own: text 0 and button 2, which closes.</summary>
+    /// <summary>The upper edge of a window, a box of its own: Title and Close.</summary>
     public static Element TitleBar(string text) => Group("TitleBar",
-        Text(text, Large, Gold, Spot.Left, "Title_TTxt", bold: true).Slot("txt", 0).Band(16, 64, Edge, 120),
-        CloseButton().Slot("btn", 2), TitleRule()).Box().Band(0, 96);
+        Text(text, Large, Gold, Spot.Left, "Title_TTxt", bold: true).Is("Title").Band(16, 64, Edge, 120),
+        CloseButton().Is("Close"), TitleRule()).Box().Band(0, 96);
 
     public static Element Title(string text) =>
         Text(text, Large, Gold, Spot.Left, "Title", bold: true).Band(16, 64, Edge, 120);

@@ -16,7 +16,7 @@ public sealed record ScreenFile(string Name, Element Root)
 
     public byte[] Json()
     {
-        Root.Agree(Agreement.Of(Name)?.Elements ?? []);
+        Root.Agree(Name, Agreement.Of(Name)?.Elements ?? []);
         Check();
         List<Element> nodes = [.. Root.All()];
         var places = nodes.Select((node, i) => (node, i)).ToDictionary(pair => pair.node, pair => pair.i);

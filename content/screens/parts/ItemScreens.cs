@@ -9,20 +9,20 @@ public static class ItemScreens
     public static IEnumerable<ScreenFile> All =>
     [
         Cell("ui_com_itemnewwidget_l", LargeCell), Cell("ui_com_equipnewwidget_l", LargeCell),
-        new("ui_com_itemnewwidget", ItemCell(MiddleCell, "Item")),
+        Cell("ui_com_itemnewwidget", MiddleCell),
         Cell("ui_com_itemnewwidget_s", SmallCell),
-        new("ui_com_itemnullnewwidget_l", Group("ItemPlace", Group("Place", Group("Room").Slot("rect", 0)).Box().Slot("rect", 0))
+        new("ui_com_itemnullnewwidget_l", Group("ItemPlace", Group("Place", Group("Room").Is("Item")).Box().Is("Place"))
             .Sized(LargeCell, LargeCell)),
         new("ui_com_itemnullnewwidget_s", Group("ItemPlace", Group("ItemRoot_RTransform")).Sized(SmallCell, SmallCell)),
         new("ui_com_itemnewstatewidget_l", Group("ItemState", Group("Marks",
-            Image("item_shade", "Disabled").Slot("img", 4).Off(),
-            Image("sign_lock", "Lock").Slot("img", 2).Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default)
+            Image("item_shade", "Disabled").Is("Disabled").Off(),
+            Image("sign_lock", "Lock").Is("Locked").Exactly(new(0.04f, 0.04f), new(0.36f, 0.36f), new(0.5f), default, default)
                 .Off())
-            .Box().Slot("rect", 0))),
+            .Box().Is("Marks"))),
         new("ui_com_topcoinitemwidget", Counter("1.2M")),
         new("ui_com_reddotwidget", Image("badge", "RedDot")),
         new("ui_com_reddot_numwidget", Group("RedDotNumber",
-            Image("badge", "Ground"), Text("3", 20, White, Spot.Center, bold: true).Slot("txt", 0))),
+            Image("badge", "Ground"), Text("3", 20, White, Spot.Center, bold: true).Is("Count"))),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
@@ -40,7 +40,7 @@ public static class ItemScreens
     ];
 
     private static ScreenFile Cell(string name, float size) =>
-        new(name, Group("Item", ItemCell(size).Fill().Slot("rect", 0)).Sized(size, size));
+        new(name, Group("Item", ItemCell(size).Fill().Is("Thing")).Sized(size, size));
 
     /// <summary>An item's quality: the edge around it, and a faint light behind it.</summary>
     private static ScreenPicture Frame(string quality, uint color) =>

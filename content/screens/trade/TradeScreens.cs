@@ -20,7 +20,7 @@ public static class TradeScreens
             List("Sections", 280, 64, 8, sideways: true).Is("Sections").Shows("ui_com_pop_toptabwidget", 2).At(240, 16, 600, 64),
             CoinBar().Pin(Spot.TopRight, 120, 24),
             Group("Content").Is("Exchange").Shows("ui_sys_tradecellwidget").Fill(Edge, Top, Edge, Edge)).Box().Is("Frame"))),
-        new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Slot("Chosen", "node", 4).Sized(280, 64)),
+        new("ui_com_pop_toptabwidget", Tab("Trade Exchange").Sized(280, 64)),
     ];
 
     /// <summary>Tabs one below the other, each with options of its own, in a box of their own.</summary>
