@@ -155,7 +155,10 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
 
     private void BindAccount(LoginView.AccountFormView form)
     {
-        (_account, _password) = (form.Account, form.Password);
+        // A screen may have other texts in a field than what is written.
+        InputField? Field(string name, Label? text) => form.View?.Get<SceneObject>(name).Field(text);
+        _account = Field(nameof(form.Account), form.AccountText);
+        _password = Field(nameof(form.Password), form.PasswordText);
         if (_account is not null)
             (_account.Limit, _account.Text) = (AccountMax, Account);
         if (_password is not null)
