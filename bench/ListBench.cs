@@ -14,18 +14,16 @@ public static class ListBench
             window.Step(0.016);
         SceneObject layer = ui.LayerRoot(UiLayer.TopBar);
 
-        UiView mail = ui.Assets.Build("ui_sys_mailpanel", layer)!, page = mail.Nested(mail.Rect(1))!;
-        page.Show(true);
-        Measure("letters", page.Loop(0)!.Object.Get<ScrollView>()!, [10, 150], count =>
-            page.Loop(0).Show("ui_sys_maillistwidget", Enumerable.Range(0, count).ToArray(),
-                (row, i) => row.Text(0).Say($"Letter {i}")));
-        mail.Root.Destroy();
+        SocialWindowView mail = new(ui.Assets.Build("ui_sys_mailpanel", layer));
+        mail.MailPage.Show(true);
+        Measure("letters", mail.MailPage.Letters.List!.Object.Get<ScrollView>()!, [10, 150], count =>
+            mail.MailPage.Letters.Show(Enumerable.Range(0, count).ToArray(), (row, i) => row.Title.Say($"Letter {i}")));
+        mail.View!.Root.Destroy();
 
-        UiView talk = ui.Assets.Build("ui_sys_friend_recentchatwidget", layer)!;
-        var lines = new StackedCells(ui.Assets, talk.Node("loop", 1)!.Get<ScrollView>());
-        StackedCell Line(int i) =>
-            new("ui_sys_friend_chatlistleftwidget", i, bubble => bubble.Text(8).Quote($"Line {i} of a talk."));
-        Measure("lines", talk.Node("loop", 1)!.Get<ScrollView>()!, [10, 300],
+        FriendChatView talk = new(ui.Assets.Build(FriendChatView.Prefab, layer));
+        var lines = new StackedCells(ui.Assets, talk.Lines);
+        static StackedCell Line(int i) => StackedCell.Make<WhisperView>(i, bubble => bubble.Text.Quote($"Line {i} of a talk."));
+        Measure("lines", talk.Lines!, [10, 300],
             count => lines.Show([.. Enumerable.Range(0, count).Select(Line)]));
 
         void Measure(string what, ScrollView scroll, int[] counts, Action<int> show)

@@ -12,7 +12,7 @@ public sealed class MainHud(UiContext game) : UiPanel<MainWindowView>(UiLayer.Ba
     {
         // Each part may be missing by itself, but not all of them.
         Stands = false;
-        foreach (var (place, part) in PartsOf(MainView.Of(View!.Add(view.Main, MainView.Prefab))))
+        foreach (var (place, part) in PartsOf(view.Main))
         {
             if (place is null)
                 Log.Warn($"HUD slot of {part.Prefab} is not in {MainView.Prefab}");

@@ -41,9 +41,6 @@ public sealed class UiAssets
     /// <summary>How often a screen or a piece of one was wished for in vain.</summary>
     public int Lacking { get; private set; }
 
-    /// <summary>Hears of every slot and name that a panel asks for in vain: a screen and what it lacks.</summary>
-    public Action<string, string>? Missed { get; set; }
-
     /// <summary>Reads the descriptions and the list of pictures; again after a download.</summary>
     public async Task InitAsync()
     {

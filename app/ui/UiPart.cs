@@ -57,9 +57,6 @@ public abstract class UiPart(string description = "")
     protected void ShowWhile(Func<bool> wanted, Component? only = null) =>
         _gate = new Gate(() => (only?.Object ?? View!.Root).Show(wanted()));
 
-    /// <summary>Builds a part into a slot, as large as the slot. It is shown and hidden with this one.</summary>
-    protected T Put<T>(LayoutRect? slot, T part) where T : UiPart => Join(part, View!.Fill(slot, part.Prefab));
-
     /// <summary>Builds a part below an element, at its own place and size.</summary>
     protected T Add<T>(Component? parent, T part) where T : UiPart => Join(part, View!.Add(parent, part.Prefab));
 

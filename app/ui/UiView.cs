@@ -1,8 +1,8 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// A built screen, or an element in it that lists slots of its own. Panels reach its parts by list and position, a few by
-/// name; what is not there is null, and everything that one does with it passes over that.
+/// A built screen, or an element in it with what lies in that. Its elements have the names of the agreement; what this screen
+/// doesn't have is null, and everything that one does with it passes over that.
 /// </summary>
 /// <param name="nodes">Every element of the description, in its order.</param>
 /// <param name="at">The one that this is a view of.</param>
@@ -11,7 +11,6 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     private readonly Dictionary<string, int[]>? _slots = at == 0 ? tree.Own : tree.Slots.GetValueOrDefault(at);
     private Dictionary<string, List<int>>? _names;
     private Dictionary<(SceneObject, string), UiView>? _inner;
-    private object? _own;
 
     /// <summary>The name of the description.</summary>
     public string Prefab => tree.Name;
@@ -24,83 +23,6 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public UiAssets Assets { get; } = assets;
 
     public LayoutRect RootRect => Root.Rect!;
-
-    public Label? Text(int i) => Part<Label>("txt", i);
-    public Picture? Image(int i) => Part<Picture>("img", i);
-    public RawPicture? Raw(int i) => Part<RawPicture>("raw", i);
-    public Button? Button(int i) => Part<Button>("btn", i);
-    public Toggle? Toggle(int i) => Part<Toggle>("tog", i);
-    public ToggleGroup? ToggleGroup(int i) => Part<ToggleGroup>("togg", i);
-    public ScrollView? Scroll(int i) => Part<ScrollView>("scroll", i);
-    public LayoutRect? Rect(int i) => Part<LayoutRect>("rect", i);
-    public UiLoopList? Loop(int i) => Part<UiLoopList>("loop", i);
-    public UiRedDot? RedDot(int i) => Part<UiRedDot>("red", i);
-    public UiSwitchGroup? Switch(int i) => Part<UiSwitchGroup>("sw", i);
-    public UiGraphicSwitchGroup? GraphicSwitch(int i) => Part<UiGraphicSwitchGroup>("gsw", i);
-    public AlphaGroup? Group(int i) => Part<AlphaGroup>("cg", i);
-
-    /// <summary>A field to write in, whatever the screen has there.</summary>
-    /// <param name="text">What is typed, where it doesn't go by its name.</param>
-    /// <param name="hint">Seen while nothing is.</param>
-    public InputField? Input(int i, Label? text = null, Label? hint = null) => Node("input", i).Field(text, hint);
-
-    public Slider? Slider(int i) => Part<Slider>("sli", i);
-    public LayoutRect? WidgetSlot(int i) => Part<LayoutRect>("widget", i);
-
-    /// <summary>Where single pieces are built, in a list or not. Some screens have a scroll view of its own for it.</summary>
-    public LayoutRect? Holder(int i) => Extra("scroll", i)?.Get<ScrollView>()?.Content ?? Node("loop", i)?.Rect;
-
-    public int Count(string list) => _slots is not null && _slots.TryGetValue(list, out int[]? entries) ? entries.Length : 0;
-
-    /// <summary>Something stands in that slot. Asking is free: not every description has everything.</summary>
-    public bool Has(string list, int i) => At(list, i) is not null;
-
-    public SceneObject? Node(string list, int i)
-    {
-        SceneObject? node = At(list, i);
-        if (node is null)
-            Assets.Missed?.Invoke(Prefab, $"{list} {i} of {Root.Name}");
-        return node;
-    }
-
-    /// <summary>
-    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
-    /// name with this end.
-    /// </summary>
-    public SceneObject? Find(string name)
-    {
-        if (Extra(name) is { } found)
-            return found;
-        Assets.Missed?.Invoke(Prefab, $"'{name}' in {Root.Name}");
-        return null;
-    }
-
-    public T? Find<T>(string name) where T : class => As<T>(Find(name), $"'{name}'");
-
-    /// <summary>The same for what makes a screen nicer, and which most of them do without.</summary>
-    public SceneObject? Extra(string name) =>
-        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
-
-    public T? Extra<T>(string name) where T : class => Extra(name)?.Get<T>();
-
-    /// <summary>The same for what a screen may leave out of its lists.</summary>
-    public SceneObject? Extra(string list, int i) => At(list, i);
-
-    /// <summary>The element that stands so many places after this one in the file.</summary>
-    public SceneObject? After(int places)
-    {
-        SceneObject? node = Behind(places);
-        if (node is null)
-            Assets.Missed?.Invoke(Prefab, $"node {places} of {Root.Name}");
-        return node;
-    }
-
-    /// <summary>Shows some of these together, or hides them.</summary>
-    public void ShowAfter(bool on, params ReadOnlySpan<int> places)
-    {
-        foreach (int place in places)
-            After(place).Show(on);
-    }
 
     /// <summary>What the agreement calls so, as what it is wanted for; null where this screen has none.</summary>
     /// <param name="i">Which of several that are alike.</param>
@@ -137,7 +59,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         _inner ??= [];
         if (_inner.TryGetValue((element, screen), out UiView? known))
             return known;
-        UiView? view = screen.Length == 0 ? Nested(element) : stretched ? Fill(element.Rect, screen) : Add(element.Rect, screen);
+        UiView? view = screen.Length == 0 ? Nested(element) : Add(element.Rect, screen);
+        if (screen.Length > 0 && stretched)
+            view?.RootRect.Stretch();
         if (view is not null)
             _inner[(element, screen)] = view;
         return view;
@@ -147,26 +71,12 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         typeof(T) == typeof(InputField) ? element.Field() as T : element as T ?? element?.Get<T>();
 
     /// <summary>An element with what it lists for itself, or has below it.</summary>
-    public UiView? Nested(SceneObject? element) =>
+    private UiView? Nested(SceneObject? element) =>
         element is not null && Array.IndexOf(nodes, element) is >= 0 and var inner
             ? new UiView(Assets, tree, nodes, inner) : null;
 
-    public UiView? Nested(Component? element) => Nested(element?.Object);
-
-    /// <summary>
-    /// The same for one that goes by its name: of several, the first that lists something. Whoever drew the screen reads in the
-    /// log when it is missing.
-    /// </summary>
-    public UiView? Container(string name)
-    {
-        UiView? container = Nested(Listing(name) ?? Find(name));
-        if (container is null)
-            Log.Warn($"no UIContainer {name} in {Prefab}");
-        return container;
-    }
-
     /// <summary>The first element at or below another one that lists such things for itself.</summary>
-    public UiView? Lister(Component? element, string list, int i = 0)
+    private UiView? Lister(SceneObject? element, string list, int i)
     {
         UiView? within = Nested(element);
         return within is null ? null : tree.Slots.Where(box => box.Value.TryGetValue(list, out int[]? entries)
@@ -174,9 +84,14 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
     }
 
-    /// <summary>What an element stands in with all that belongs to it; itself where that is the whole screen.</summary>
-    public SceneObject? Around(Component? element) => element?.Object.Parent == Root ? element.Object : element?.Object.Parent;
+    /// <summary>
+    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
+    /// name with this end.
+    /// </summary>
+    private SceneObject? Called(string name) =>
+        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
 
+    /// <summary>The same for one that lists something.</summary>
     private SceneObject? Listing(string name)
     {
         for (int i = 0; i < nodes.Length; i++)
@@ -191,13 +106,13 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     private SceneObject? Agreed(AgreedElement element)
     {
         SceneObject? found = element.Name == Agreement.Itself ? Root
-            : element.Name.Length > 0 ? (element.Inner.Count > 0 ? Listing(element.Name) : null) ?? Extra(element.Name)
+            : element.Name.Length > 0 ? (element.Inner.Count > 0 ? Listing(element.Name) : null) ?? Called(element.Name)
             : element.List == ScreenTree.Places ? Behind(element.At)
             : At(element.List, element.At);
-        found ??= element.Or == Agreement.Itself ? Root : element.Or.Length > 0 ? Extra(element.Or) : null;
+        found ??= element.Or == Agreement.Itself ? Root : element.Or.Length > 0 ? Called(element.Or) : null;
         // Some screens have what others have alike in a frame of its own.
         if (element.Piece.Length > 0 && element.Inner is [{ Name: "" } first, ..])
-            return Lister(found?.Rect, first.List, first.At)?.Root ?? found;
+            return Lister(found, first.List, first.At)?.Root ?? found;
         // Some texts stand alone in a frame of their own, others right in the screen, which must never be hidden with them.
         return element.Above && found?.Parent is { } frame
             && (element.Deed == Deed.Find || (frame.Name != "Root" && frame != Root)) ? frame : found;
@@ -225,45 +140,9 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             what.Settle(nodes[element]);
     }
 
-    /// <summary>Its first toggles are tabs: one of them is on, and stays so until another one is tapped.</summary>
-    public void ChooseTab(int chosen, int tabs)
-    {
-        for (int i = 0; i < tabs; i++)
-        {
-            if (At("tog", i)?.Get<Toggle>() is not { } tab)
-                continue;
-            tab.SetQuietly(i == chosen);
-            tab.Interactable = i != chosen;
-        }
-    }
-
-    /// <summary>Hides what is not offered.</summary>
-    public UiView Hide(string list, params ReadOnlySpan<int> positions)
-    {
-        foreach (int i in positions)
-            At(list, i).Show(false);
-        return this;
-    }
-
-    /// <summary>Builds another description into a slot, as large as the slot.</summary>
-    public UiView? Fill(LayoutRect? slot, string description)
-    {
-        UiView? view = Add(slot, description);
-        view?.RootRect.Stretch();
-        return view;
-    }
-
     /// <summary>Builds another description below an element, at its own place and size.</summary>
     public UiView? Add(Component? parent, string description) => parent is { Alive: true }
         ? Assets.Build(description, parent.Object) : null;
-
-    /// <summary>The one object that whoever fills this view keeps with it.</summary>
-    public T Own<T>(Func<UiView, T> make) where T : class
-    {
-        if (_own is not T own)
-            _own = own = make(this);
-        return own;
-    }
 
     private IEnumerable<(int Element, AgreedElement What)> Lasting(IReadOnlyList<AgreedElement> agreed)
     {
@@ -305,14 +184,4 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     private SceneObject? At(string list, int i) =>
         _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length
             && entries[i] >= 0 && entries[i] < nodes.Length && nodes[entries[i]] is { Alive: true } node ? node : null;
-
-    private T? Part<T>(string list, int i) where T : class => As<T>(Node(list, i), $"{list} {i}");
-
-    private T? As<T>(SceneObject? node, string asked) where T : class
-    {
-        T? part = node?.Get<T>();
-        if (node is not null && part is null)
-            Assets.Missed?.Invoke(Prefab, $"{asked} of {Root.Name} as a {typeof(T).Name}");
-        return part;
-    }
 }

@@ -229,20 +229,6 @@ public static class Verbs
         return place;
     }
 
-    /// <summary>One row or cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
-    public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
-        list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i]));
-
-    public static void Show<T>(this WidgetList? list, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
-        list?.Show(cells, items.Count, (cell, i) => fill(cell, items[i], i));
-
-    /// <summary>The same below any element, whose layout group places the cells.</summary>
-    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T> fill) =>
-        place.List().Show(cells, items, fill);
-
-    public static void Show<T>(this LayoutRect? place, string cells, IReadOnlyList<T> items, Action<UiView, T, int> fill) =>
-        place.List().Show(cells, items, fill);
-
     internal static WidgetList? List(this LayoutRect? place) => place is null
         ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 

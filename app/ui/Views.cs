@@ -17,6 +17,7 @@ public readonly struct Cells<T>(WidgetList? list, string screen) where T : struc
 {
     public WidgetList? List => list;
 
+    /// <summary>One cell for each item. What fills a cell sets all that it touches: cells are used again.</summary>
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem> fill) =>
         list?.Show(screen, items.Count, (cell, i) => fill(T.Of(cell), items[i]));
 
@@ -62,6 +63,9 @@ public abstract class UiPart<T>() : UiPart(T.Prefab) where T : struct, IView<T>
 /// <inheritdoc cref="UiPart{T}"/>
 public abstract class UiPanel<T>(int layer = UiLayer.TopBar) : UiPanel(T.Prefab, layer) where T : struct, IView<T>
 {
+    /// <summary>What was built.</summary>
+    protected T Screen => T.Of(View);
+
     protected sealed override void Bind(UiView view) => Bind(T.Of(view));
 
     protected abstract void Bind(T view);

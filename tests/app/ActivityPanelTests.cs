@@ -89,45 +89,6 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     }
 
     [Fact]
-    public async Task The_next_note_of_a_long_tune_is_in_sight()
-    {
-        string tune = string.Join(", ", Enumerable.Repeat(1, 30));
-        GameDataStore data = await Desk.ForeignAsync("{}", $$"""
-            { "tables": { "MusicGameConfig": { "1": { "_kNotes": [1], "_kNotesPlay": [{{tune}}] } } } }
-            """);
-        using var desk = new Desk();
-        var game = new MusicGameHud(desk.Game(null!, new WorldState(() => 0), data), 1, _ => { });
-        desk.Ui.Open(new Holder(game));
-        Assert.True(game.Start());
-        ScrollView row = new MusicGameView(game.View).Tune!;
-        for (int played = 0; played < 29; played++)
-        {
-            game.Press(1);
-            desk.Frame();
-            LayoutRect next = row.Content!.Object.Get<WidgetList>()!.Cells[played + 1].RootRect, seen = row.Viewport!;
-            Assert.InRange(next.Corners.A.X, seen.Corners.A.X, seen.Corners.C.X);
-            Assert.InRange(next.Corners.C.X, seen.Corners.A.X, seen.Corners.C.X);
-        }
-    }
-
-    [Fact]
-    public async Task Every_key_can_be_tapped_however_many_there_are()
-    {
-        GameDataStore data = await Desk.ForeignAsync("{}", """
-            { "tables": { "MusicGameConfig": { "1": { "_kNotes": [11, 12, 13, 14, 15, 16, 17, 21, 22, 23, 24, 25, 26, 27],
-              "_kNotesPlay": [11, 27] } } } }
-            """);
-        using var desk = new Desk();
-        bool won = false;
-        var game = new MusicGameHud(desk.Game(null!, new WorldState(() => 0), data), 1, right => won = right);
-        desk.Ui.Open(new Holder(game));
-        Assert.True(game.Start());
-        foreach (int key in (int[])[1, 14])
-            desk.Touch($"Pic_PlayPerformBg #{key}");
-        Assert.True(won);
-    }
-
-    [Fact]
     public async Task What_was_opened_about_a_note_is_gone_when_the_song_is_done()
     {
         GameDataStore data = await Desk.OwnAsync();

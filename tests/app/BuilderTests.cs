@@ -7,6 +7,13 @@ namespace OrrinKRAE.Mobile.Tests;
 [Collection("Those who listen to the log")]
 public sealed class BuilderTests
 {
+    private static UiView Build(Desk desk, string screen, string name = "test") =>
+        UiBuilder.Build(ScreenTree.Read(name, screen), desk.Layer, desk.Ui.Assets);
+
+    private static SceneObject Find(UiView view, string name) => Array.Find(view.Nodes, node => node.Name == name)!;
+
+    private static T Find<T>(UiView view, string name) where T : class => Find(view, name).Get<T>()!;
+
     [Fact]
     public void Every_screen_that_was_made_can_be_built()
     {
@@ -44,17 +51,16 @@ public sealed class BuilderTests
               {"n":"view","p":5,"rt":[0,0,0,0,0,0,7.6e-6,0,0,1]}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
+        UiView view = Build(desk, Screen);
 
         // Chinese without a sign that it is meant, an effect without a picture, a half in the wrong place.
-        Assert.Equal(("", 480, 360), (view.Text(0)!.Text, view.Text(0)!.Object.Rect!.Width, view.Text(0)!.Object.Rect!.Height));
-        Assert.False(view.Image(0)!.Enabled || view.Find("glow_1")!.Active);
-        Assert.Null(view.Text(2));
-        Assert.Null(view.Image(1));
-        Assert.Equal(desk.Layer, view.Find("stray")!.Parent);
-        Assert.Equal(0.5f, view.Find<AlphaGroup>("faded")!.Alpha);
+        SceneObject text = Find(view, "text"), glow = Find(view, "glow_1");
+        Assert.Equal(("", 480, 360), (text.Get<Label>()!.Text, text.Rect!.Width, text.Rect.Height));
+        Assert.False(glow.Get<Picture>()!.Enabled || glow.Active);
+        Assert.Equal(desk.Layer, Find(view, "stray").Parent);
+        Assert.Equal(0.5f, Find<AlphaGroup>(view, "faded").Alpha);
         // A view without a size, but for what another tool has rounded, is as large as its list.
-        Assert.Equal(new Vector2(1000, 400), view.Find("view")!.Rect!.Size);
+        Assert.Equal(new Vector2(1000, 400), Find(view, "view").Rect!.Size);
     }
 
     [Fact]
@@ -70,9 +76,8 @@ public sealed class BuilderTests
               {"n":"close","p":2,"off":1,"c":[{"t":"btn"}]}
             ]}
             """;
-        UiView? title = UiBuilder.Build(ScreenTree.Read("ui_sys_chooserolepanel", Screen), desk.Layer, desk.Ui.Assets)
-            .Container("Pan_Title_RTransform");
-        Assert.Equal((false, true), (title?.Button(1)?.Object.Active, title?.Button(2)?.Object.Active));
+        UiView view = Build(desk, Screen, "ui_sys_chooserolepanel");
+        Assert.Equal((false, true), (Find(view, "return").Active, Find(view, "close").Active));
     }
 
     /// <summary>Many a button is a faint glass, or a place to press that shows nothing.</summary>
@@ -97,53 +102,38 @@ public sealed class BuilderTests
         using var desk = new Desk();
         const string Screen = """
             {"nodes":[
-              {"n":"root","rt":[0,0,0,0,0,0,1000,400,0,0],
-                "c":[{"t":"box","red":[1],"input":[4],"gsw":[6],"rect":[7],"loop":[10],"txt":[11]}]},
+              {"n":"root","rt":[0,0,0,0,0,0,1000,400,0,0]},
               {"n":"dot","p":0,"c":[{"t":"red","common":2,"num":3}]},
               {"n":"plain","p":1},
               {"n":"number","p":1,"c":[{"t":"txt","tx":"0"}]},
               {"n":"field","p":0,"c":[{"t":"input","ph":5}]},
               {"n":"hint","p":4,"c":[{"t":"txt","tx":"Tap to write"}]},
               {"n":"look","p":0,"c":[{"t":"img","dis":1,"sp":"bar"},{"t":"gsw","sprites":["bar","slot"]},{"t":"gswg","sw":[6]}]},
-              {"n":"slot","p":0},
-              {"n":"cell","p":7,"c":[{"t":"box","sw":[8],"txt":[9]},{"t":"sw","names":["NullNode","NotNullNode"],"objs":[-1,9]}]},
-              {"n":"many","p":8,"off":1,"c":[{"t":"txt"}]},
               {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
-              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]},
-              {"n":"frame","p":0,"c":[{"t":"box","widget":[13]}]},
-              {"n":"face","p":12,"c":[{"t":"box","txt":[-1,14],"img":[-1,-1,-1,-1,15]}]},
-              {"n":"level","p":13,"c":[{"t":"txt"}]},
-              {"n":"job","p":13,"c":[{"t":"img","dis":1,"sp":"bar"}]}
+              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
+        UiView view = Build(desk, Screen);
 
-        view.RedDot(0)!.Show(true, 120);
-        Assert.Equal("99+", view.Find<Label>("number")!.Text);
-        InputField field = view.Input(0)!;
-        Assert.Equal("Tap to write", view.Find<Label>("hint")!.Text);
+        Find<UiRedDot>(view, "dot").Show(true, 120);
+        Assert.Equal("99+", Find<Label>(view, "number").Text);
+        InputField field = Find(view, "field").Field()!;
+        Assert.Equal("Tap to write", Find<Label>(view, "hint").Text);
         Assert.NotEqual(field.Placeholder, field.TextLabel);
-        ItemCell.In(view, view.Rect(0)).Show(null, 12);
-        Assert.Equal(("12", 1), (view.Find<Label>("many")!.Text, view.Rect(0)!.Object.Children.Count));
-        Avatar.Show(view.Nested(view.Find("frame")), desk.Game(), 0, 42);
-        Assert.Equal("42", view.Find<Label>("level")!.Text);
-        Assert.Equal(AlignY.Middle, view.Text(0)!.Style.AlignY);
+        Assert.Equal(AlignY.Middle, Find<Label>(view, "line").Style.AlignY);
         // Agreed on as 128 by 128, four beside each other.
-        view.Loop(0).Show("ui_com_mountitemwidget", [.. "abcde"], (_, _) => { });
+        UiLoopList list = Find<UiLoopList>(view, "list");
+        list.Show(MountView.Prefab, 5, (_, _) => { });
         Assert.Equal((new Vector2(0, -132), new Vector2(128)),
-            (view.Loop(0)!.Cells[4].RootRect.Position, view.Loop(0)!.Cells[4].RootRect.Size));
+            (list.Cells[4].RootRect.Position, list.Cells[4].RootRect.Size));
         // In a place that turns out to be wider there are more of them beside each other.
-        view.Loop(0)!.Object.Rect!.SizeDelta += new Vector2(400, 0);
+        list.Object.Rect!.SizeDelta += new Vector2(400, 0);
         desk.Frame();
-        Assert.Equal(0, view.Loop(0)!.Cells[4].RootRect.Position.Y);
-        // A cell may list its parts right away, or in an element of its own.
-        const string Cell = """{"nodes":[{"c":[{"t":"box","img":[-1,-1,-1,-1,1]}]},{"n":"delete","p":0,"c":[{"t":"img"}]}]}""";
-        Assert.False(UiBuilder.Build(ScreenTree.Read(ItemCell.Large, Cell), desk.Layer, desk.Ui.Assets).Image(4)!.Object.Active);
-        view.GraphicSwitch(0).State(1);
-        Picture look = view.Find<Picture>("look")!;
+        Assert.Equal(0, list.Cells[4].RootRect.Position.Y);
+        Find<UiGraphicSwitchGroup>(view, "look").State(1);
+        Picture look = Find<Picture>(view, "look");
         desk.Until(() => look.Sprite is not null);
-        // Nor does a face without a job show what the screen hides there.
-        Assert.Equal((false, false), (look.Enabled, view.Find<Picture>("job")!.Enabled));
+        Assert.False(look.Enabled);
         look.Picture("slot");
         desk.Until(() => look.Enabled);
     }
@@ -155,8 +145,8 @@ public sealed class BuilderTests
         const string Row = """
             {"nodes":[{"c":[{"t":"box","raw":[1,2]}]},{"p":0,"c":[{"t":"raw"}]},{"p":0,"c":[{"t":"raw","tex":"bar"}]}]}
             """;
-        UiView row = UiBuilder.Build(ScreenTree.Read("test", Row), desk.Layer, desk.Ui.Assets);
-        RawPicture bare = row.Raw(0)!, drawn = row.Raw(1)!;
+        UiView row = Build(desk, Row);
+        RawPicture bare = row.Nodes[1].Get<RawPicture>()!, drawn = row.Nodes[2].Get<RawPicture>()!;
         desk.Until(() => drawn.Enabled);
         Texture? own = drawn.Texture;
         foreach (RawPicture picture in (RawPicture[])[bare, drawn])
@@ -177,7 +167,7 @@ public sealed class BuilderTests
     {
         using var desk = new Desk();
         string screen = $$"""{"nodes":[{"n":"look","c":[{"t":"{{kind}}","{{key}}":"bar"}]}]}""";
-        Graphic look = UiBuilder.Build(ScreenTree.Read("test", screen), desk.Layer, desk.Ui.Assets).Find<Graphic>("look")!;
+        Graphic look = Find<Graphic>(Build(desk, screen), "look");
         look.Picture("nobody drew this");
         desk.Until(() => look.Enabled);
     }
@@ -187,7 +177,7 @@ public sealed class BuilderTests
     {
         using var desk = new Desk();
         const string Screen = """{"nodes":[{"n":"frame","c":[{"t":"img","ty":1,"sp":"tex:panel"}]}]}""";
-        Picture frame = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets).Find<Picture>("frame")!;
+        Picture frame = Find<Picture>(Build(desk, Screen), "frame");
         desk.Until(() => frame.Enabled);
         Assert.Equal(new Vector4(48), frame.Sprite!.Border);
     }
@@ -203,30 +193,49 @@ public sealed class BuilderTests
               {"n":"dot","p":1,"off":1,"c":[{"t":"img"}]}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
-        view.RedDot(0)!.Show(true);
-        Assert.Equal((true, 0), (view.Find("dot")!.Active, desk.Ui.Assets.Lacking));
+        UiView view = Build(desk, Screen);
+        view.Nodes[1].Get<UiRedDot>()!.Show(true);
+        Assert.Equal((true, 0), (Find(view, "dot").Active, desk.Ui.Assets.Lacking));
     }
 
-    /// <summary>A shop's cell has the thing's picture beside the place for it, and a reward's has a state of its own.</summary>
+    /// <summary>Screens have a thing's parts right in a place, in a frame there, by their names, or not at all.</summary>
+    [Theory]
+    [InlineData(true, """{"p":0,"c":[{"t":"box","sw":[1],"txt":[2]},{"t":"sw"}]}""", """{"p":1,"c":[{"t":"txt"}]}""")]
+    [InlineData(true, """{"p":0}""", """{"p":1,"c":[{"t":"box","sw":[2],"txt":[3]},{"t":"sw"}]}""",
+        """{"p":2,"c":[{"t":"txt"}]}""")]
+    [InlineData(true, """{"p":0}""", """{"n":"PropNum_TTxt","p":1,"c":[{"t":"txt"}]}""",
+        """{"n":"ItemIcon_Img","p":1,"c":[{"t":"img"}]}""")]
+    [InlineData(false, """{"p":0}""", """{"n":"ItemRoot_RTransform","p":1}""")]
+    [InlineData(false, """{"p":0}""")]
+    public void Things_are_seen_wherever_a_screen_has_room_for_them(bool own, params string[] place)
+    {
+        using var desk = new Desk();
+        LotView lot = new(Build(desk, $$"""{"nodes":[{"c":[{"t":"box","rect":[-1,-1,-1,-1,1]}]},{{string.Join(',', place)}}]}""",
+            LotView.Prefab));
+        int elements = lot.View!.Root.Collect<LayoutRect>().Count;
+        lot.Item.Show(null, 12);
+        lot.Item.Show(null, 34);
+        Assert.Equal(["34"], lot.View.Root.Collect<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text));
+        Assert.Equal(own, elements == lot.View.Root.Collect<LayoutRect>().Count);
+    }
+
+    /// <summary>Some screens put somebody's face into a frame of their own.</summary>
     [Fact]
-    public void Things_are_seen_wherever_a_cell_has_room_for_them()
+    public void A_face_without_a_job_shows_nothing_that_the_screen_hides_there()
     {
         using var desk = new Desk();
         const string Screen = """
             {"nodes":[
-              {"n":"Cell","c":[{"t":"box","txt":[1],"img":[2,2,2,2],"sw":[3],"rect":[3],"widget":[4]}]},
-              {"n":"Price","p":0,"c":[{"t":"txt"}]}, {"n":"Coin","p":0,"c":[{"t":"img"}]},
-              {"n":"Look","p":0,"c":[{"t":"sw"}]}, {"n":"Slot","p":0},
-              {"n":"ItemIcon_Img","p":0,"c":[{"t":"img"}]}, {"n":"PropNum_TTxt","p":0,"c":[{"t":"txt"}]},
-              {"n":"ItemRoot_RTransform","p":0}
+              {"c":[{"t":"box","rect":[-1,1]}]}, {"n":"frame","p":0,"c":[{"t":"box","widget":[2]}]},
+              {"n":"face","p":1,"c":[{"t":"box","txt":[-1,3],"img":[-1,-1,-1,-1,4]}]},
+              {"n":"level","p":2,"c":[{"t":"txt"}]}, {"n":"job","p":2,"c":[{"t":"img","dis":1,"sp":"bar"}]},
+              {"n":"seen","p":0,"c":[{"t":"img","sp":"bar"}]}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("test", Screen), desk.Layer, desk.Ui.Assets);
-        ItemCell.Around(view, view.WidgetSlot(0), ItemCell.Middle).Show(null, 12);
-        Assert.Equal(("12", 0), (view.Find<Label>("PropNum_TTxt")!.Text, view.WidgetSlot(0)!.Object.Children.Count));
-        ItemCell.In(view, view.RootRect, ItemCell.Small, fills: true).Show(null, 34);
-        Assert.Contains(view.Find("ItemRoot_RTransform")!.Collect<Label>(), label => label is { Running: true, Text: "34" });
+        PersonView row = new(Build(desk, Screen, PersonView.Prefab));
+        row.Face.Show(desk.Game(), 0, 42);
+        desk.Until(() => Find<Picture>(row.View!, "seen").Enabled);
+        Assert.Equal(("42", false), (row.Face.Level!.Text, row.Face.Job!.Enabled));
     }
 
     [Fact]
@@ -239,7 +248,7 @@ public sealed class BuilderTests
               {"n":"frame","p":0}, {"n":"school","p":2,"c":[{"t":"btn"}]}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("ui_sys_roleaddattributeswidget", Screen), desk.Layer, desk.Ui.Assets);
+        UiView view = Build(desk, Screen, "ui_sys_roleaddattributeswidget");
         Assert.Equal([true, false, false, true], view.Nodes.Select(node => node.Active));
     }
 
@@ -254,7 +263,7 @@ public sealed class BuilderTests
               {"n":"List","p":1}, {"n":"Empty","p":2}, {"n":"Side","p":1}, {"n":"Points","p":4}, {"n":"Empty","p":4}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read(StatusView.Prefab, Screen), desk.Layer, desk.Ui.Assets);
+        UiView view = Build(desk, Screen, StatusView.Prefab);
         Assert.Same(view.Nodes[6], StatusView.Of(view).Attributes.Side.Locked);
     }
 
@@ -269,7 +278,7 @@ public sealed class BuilderTests
               {"n":"level","p":1}
             ]}
             """;
-        UiView view = UiBuilder.Build(ScreenTree.Read("ui_sys_main_avatarinfowidget", Screen), desk.Layer, desk.Ui.Assets);
-        Assert.Equal((true, 0), (view.Find("level")!.Active, view.GraphicSwitch(0)!.Object.Get<UiGraphicSwitch>()!.Current));
+        UiView view = Build(desk, Screen, "ui_sys_main_avatarinfowidget");
+        Assert.Equal((true, 0), (Find(view, "level").Active, view.Nodes[1].Get<UiGraphicSwitch>()!.Current));
     }
 }

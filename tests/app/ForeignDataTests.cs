@@ -21,7 +21,8 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         var purse = new Purse(game);
         desk.Ui.Open(purse);
         desk.Frame();
-        Assert.Equal(expected, string.Join(' ', purse.View!.Rect(4)!.Object.Collect<Label>().Select(label => label.Text)));
+        SceneObject coins = new BagWindowView(purse.View).Coins.View!.Root;
+        Assert.Equal(expected, string.Join(' ', coins.Collect<Label>().Select(label => label.Text)));
     }
 
     /// <summary>Tokens lie in the bag, and silver in the purse.</summary>
@@ -42,8 +43,8 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         var shop = new ShopNpcPanel(game, new ShopDesk(game, 1, 1, 2001));
         desk.Ui.Open(shop);
         desk.Frame();
-        Assert.Equal(["12", "30"], shop.View!.Find("CoinBar")!.Collect<Label>().Where(label => label.Running)
-            .Select(label => label.Text));
+        Assert.Equal(["12", "30"], new ShopWindowView(shop.View).Coins.View!.Root.Collect<Label>()
+            .Where(label => label.Running).Select(label => label.Text));
     }
 
     /// <summary>Of four wares one is sold by the ten, one both so and rarely, one for nothing, and one without end.</summary>

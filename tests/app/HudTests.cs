@@ -120,9 +120,9 @@ public sealed class HudTests
         float Bottom(SceneObject of) => of.Rect!.Corners.A.Y;
         Assert.Equal(Bottom(list), Bottom(content.Children[^1]), 1f);
 
-        UiView view = desk.Ui.Assets.Build("ui_sys_main_chatboxwidget", desk.Layer)!;
-        view.Loop(0).Show(ItemCell.Middle, [.. "many more things than fit"], (_, _) => { });
-        desk.Until(() => MathF.Abs(view.Loop(0)!.Cells[0].RootRect.Corners.B.Y - view.Loop(0)!.Object.Rect!.Corners.B.Y) < 1);
+        UiLoopList cells = desk.Ui.Assets.Build("ui_sys_main_chatboxwidget", desk.Layer)!.Root.Collect<UiLoopList>()[0];
+        cells.Show(ItemView.Prefab, 25, (_, _) => { });
+        desk.Until(() => MathF.Abs(cells.Cells[0].RootRect.Corners.B.Y - cells.Object.Rect!.Corners.B.Y) < 1);
     }
 
     [Fact]

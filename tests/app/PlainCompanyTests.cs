@@ -103,7 +103,7 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         market.OpenItem(market.Items.First(item => market.Count(item) > 0));
         desk.Look();
         Stall stall = desk.Game.Get<Stall>();
-        TabsOf(trade)[1].Button(0)!.Click();
+        new ColumnTabView(TabsOf(trade)[1]).Choose!.Click();
         // What is put there before the server has answered goes with its answer.
         desk.Desk.Until(() => stall.Version > 0);
         stall.Mine.Add(new CCommodityInfo { ItemId = "201", ItemPrice = 5, Quantity = 2 });
@@ -112,7 +112,8 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         desk.Desk.Until(() => Wording.NowSeconds > now);
         desk.Look();
         // Where nothing lay before, a tap asked for something to sell.
-        trade.View!.Root.Collect<UiLoopList>().First(list => list.Running && list.Count > 1).Cells[0].Button(0)!.Click();
+        trade.View!.Root.Collect<UiLoopList>().First(list => list.Running && list.Count > 1).Cells[0]
+            .Root.Collect<Button>()[0].Click();
         Assert.NotNull(desk.Desk.Ui.Find<SocialConfirm>());
 
         Open(desk, "UI_Sys_AuctionPanel");

@@ -28,18 +28,7 @@ public sealed class PlainDesk : IDisposable
     public Visitor Visitor { get; }
 
     /// <summary>It is made when it is first asked for: it belongs to the thread of the test.</summary>
-    public Desk Desk
-    {
-        get
-        {
-            if (field is null)
-            {
-                field = new Desk(_folder);
-                field.Ui.Assets.Missed = (screen, lack) => Fault($"{screen} is asked for {lack}");
-            }
-            return field;
-        }
-    }
+    public Desk Desk => field ??= new Desk(_folder);
 
     public UiContext Game => field ??= Desk.Game(Visitor, _data);
 

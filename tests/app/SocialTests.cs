@@ -328,18 +328,17 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task Lines_stand_in_their_order_also_where_the_screen_places_them()
     {
-        const string Left = "ui_sys_friend_chatlistleftwidget", Right = "ui_sys_friend_chatlistrightwidget";
         const float Border = 30;
         await Desk.OwnAsync();
         using var desk = new Desk();
-        UiView talk = desk.Ui.Assets.Build("ui_sys_friend_recentchatwidget", desk.Layer)!;
-        ScrollView list = talk.Node("loop", 1)!.Get<ScrollView>()!;
+        ScrollView list = new FriendChatView(desk.Ui.Assets.Build(FriendChatView.Prefab, desk.Layer)).Lines!;
         list.Content!.Object.Add(new LineGroup { Axis = 1, Spacing = 50, Padding = new Padding(Border, Border, 0, 0) });
-        var lines = new StackedCells(talk.Assets, list, wide: true);
+        var lines = new StackedCells(desk.Ui.Assets, list, wide: true);
         void Read(params string[] said)
         {
-            lines.Show([.. said.Select(text =>
-                new StackedCell(text[0] == 'I' ? Right : Left, text, line => line.Text(8).Say(text)))]);
+            lines.Show([.. said.Select(text => new StackedCell(
+                $"ui_sys_friend_chatlist{(text[0] == 'I' ? "right" : "left")}widget", text,
+                line => new WhisperView(line).Text.Say(text)))]);
             desk.Frame();
             Label[] read = [.. list.Content.Object.Collect<Label>().Where(label => label.Running && said.Contains(label.Text))
                 .OrderByDescending(label => label.Object.Rect!.Corners.A.Y)];

@@ -102,7 +102,7 @@ public sealed class TalkTests
         game.Get<Encounters>().Screens = new WorldFaces(game, new Faces());
         Assert.True(game.Get<DialogueActions>().RunScreens([["1", "0", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "5", "9"]]));
         desk.Frame();
-        Assert.Equal("Come home!", desk.Ui.Find<MailEnvelopePanel>()!.View!.Text(0)!.Text);
+        Assert.Equal("Come home!", new StoryLetterWindowView(desk.Ui.Find<MailEnvelopePanel>()!.View).Text!.Text);
     }
 
     [Theory]

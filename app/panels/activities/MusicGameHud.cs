@@ -17,9 +17,6 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     private double _second;
     private bool _running;
 
-    /// <summary>Keys are the smaller the more there are: nobody can play on one that he doesn't see.</summary>
-    private float _keySize = 1;
-
     public bool Start()
     {
         if (game.Data.Minigames.Row("MusicGameConfig", id) is not { } row)
@@ -34,28 +31,18 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     protected override void Bind(MusicGameView view)
     {
         view.GiveUp.OnTap(() => End(false));
-        WidgetList tune = Row(view.Tune);
+        var tune = new Cells<TuneNoteView>(Row(view.Tune), TuneNoteView.Prefab);
         _keyRow = Row(view.Keys);
+        var keys = new Cells<TuneKeyView>(_keyRow, TuneKeyView.Prefab);
         When(() => _elapsed, seconds => view.TimeLeft.Say(Left(seconds)));
-        LayoutRect? window = Window(view.Tune), keys = Window(view.Keys);
-        When(() => (_progress, _tune), () => tune.Show(TuneNoteView.Prefab, _tune, (cell, note, i) =>
+        When(() => (_progress, _tune), () => tune.Show(_tune, (cell, note, i) =>
         {
-            cell.RootRect.Position = new Vector2(CellStep / 2 + (i - Gone(window)) * CellStep, 0);
-            (cell.RootRect.AnchorMin, cell.RootRect.AnchorMax, cell.RootRect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
-            new TuneNoteView(cell).Picture.Picture(PictureOf(note, lit: i < _progress));
+            LayoutRect place = cell.View!.RootRect;
+            place.Position = new Vector2(CellStep / 2 + i * CellStep, 0);
+            (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0.5f));
+            cell.Picture.Picture(PictureOf(note, lit: i < _progress));
         }));
-        When(() => (_hinted, _keys), () =>
-        {
-            _keySize = keys is { Width: > 0 and var room } ? Math.Min(1, room / (_keys.Count * KeyStep)) : 1;
-            _keyRow.Show(TuneKeyView.Prefab, _keys, ShowKey);
-        });
-    }
-
-    /// <summary>How many notes have made room: a tune that is too long for its window moves along as one plays.</summary>
-    private int Gone(LayoutRect? window)
-    {
-        int fit = window is null ? _tune.Count : Math.Max(1, (int)(window.Width / CellStep));
-        return Math.Clamp(_progress - fit / 2, 0, Math.Max(0, _tune.Count - fit));
+        When(() => (_hinted, _keys), () => keys.Show(_keys, ShowKey));
     }
 
     protected override void Hidden() => _running = false;
@@ -65,17 +52,15 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         for (; _running && game.Clock.Game - _second >= 1; _second++)
             PassSecond();
         if (_hinted >= 0 && Key(_hinted) is { } key)
-            key.Scale = new Vector2(
-                _keySize * (1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds))));
+            key.Scale = new Vector2(1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds)));
     }
 
-    private void ShowKey(UiView cell, long note, int i)
+    private void ShowKey(TuneKeyView key, long note, int i)
     {
-        LayoutRect place = cell.RootRect;
+        LayoutRect place = key.View!.RootRect;
         (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
-        place.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep * _keySize, 0);
-        place.Scale = new Vector2(_keySize);
-        var key = new TuneKeyView(cell);
+        place.Position = new Vector2((i - (_keys.Count - 1) / 2f) * KeyStep, 0);
+        place.Scale = Vector2.One;
         key.Picture.Picture(PictureOf(note, lit: true));
         key.State.State(i == _hinted ? 1 : 0);
         if (key.Ground is { } ground)
@@ -126,10 +111,6 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
     }
 
     private LayoutRect? Key(int i) => _keyRow?.Cells.ElementAtOrDefault(i)?.RootRect;
-
-    /// <summary>What is seen of a row; nothing where a screen hides none of it.</summary>
-    private static LayoutRect? Window(ScrollView? row) =>
-        row?.Object.Collect<Clip>().FirstOrDefault()?.Object.Rect;
 
     /// <summary>Nobody drags them. Where a screen has no place for them they lie right in it.</summary>
     private WidgetList Row(ScrollView? row)

@@ -7,7 +7,7 @@ public sealed class SeasonEveClueNotePanel(long place, long kind, Action? then) 
     private const float FirstX = -343, StepX = 114.33f;
     private const int MaxNoteKind = 4;
 
-    protected internal override void Confirmed() => new FoundNoteWindowView(View).Close?.Click();
+    protected internal override void Confirmed() => Screen.Close?.Click();
 
     protected override void Bind(FoundNoteWindowView view)
     {

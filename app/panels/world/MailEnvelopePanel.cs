@@ -16,7 +16,7 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel<StoryLetterWindo
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 
-    protected internal override void Confirmed() => new StoryLetterWindowView(View).Read?.Click();
+    protected internal override void Confirmed() => Screen.Read?.Click();
 
     protected override void Bind(StoryLetterWindowView view)
     {

@@ -14,7 +14,7 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel<CertificateWindo
 
     public override bool HasAttention => true;
 
-    protected internal override void Confirmed() => new CertificateWindowView(View).Seal?.Click();
+    protected internal override void Confirmed() => Screen.Seal?.Click();
 
     protected override void Bind(CertificateWindowView view)
     {

@@ -17,7 +17,7 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel<Diary
     /// <summary>It is read to the end, then put away.</summary>
     protected internal override void Confirmed()
     {
-        if (new DiaryWindowView(View).Next is { Interactable: true } next)
+        if (Screen.Next is { Interactable: true } next)
             next.Click();
         else
             Close();

@@ -40,7 +40,7 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel<StoryPag
         return text[..at];
     }
 
-    protected internal override void Confirmed() => new StoryPageWindowView(View).Hurry?.Click();
+    protected internal override void Confirmed() => Screen.Hurry?.Click();
 
     protected override void Bind(StoryPageWindowView view)
     {

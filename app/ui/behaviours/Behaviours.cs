@@ -210,7 +210,7 @@ public sealed class UiRedDot : Component
         if (!counted)
             return;
         // A place with a text of its own may still get the described number.
-        _texts ??= [Number!.Collect<Label>().FirstOrDefault(), built?.Text(0)];
+        _texts ??= [Number!.Collect<Label>().FirstOrDefault(), new RedDotNumberView(built).Count];
         foreach (Label? text in _texts)
             text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
     }

@@ -6,7 +6,7 @@ public readonly partial struct ThingView
     /// <summary>The cell that the screen has here, or one that is built in its middle. Another one gives way to it.</summary>
     public ThingView Or(string screen)
     {
-        if (view is null || Icon is not null)
+        if (view is null || State is not null || Icon is not null)
             return this;
         SceneObject place = Room ?? view.Root;
         Built? built = place.Get<Built>();

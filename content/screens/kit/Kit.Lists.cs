@@ -54,8 +54,9 @@ public static partial class Kit
     public static Element Grid(string name, int cellWidth, int cellHeight, int gap = 8) =>
         Group(name).Part("glg", ("cell", new[] { cellWidth, cellHeight }), ("sp", new[] { gap, gap }));
 
-    /// <summary>A row of a list: a card to press that holds all of it. Button 0; "Chosen" can be shown on it.</summary>
-    public static Element Row(string name, float width, float height, params IEnumerable<Element> children) =>
-        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).With(Image("card_on", "Chosen").Off()).With(children))
+    /// <summary>A row of a list: a card to press that holds all of it. "Chosen" can be shown on it.</summary>
+    /// <param name="tap">What the agreement calls pressing it.</param>
+    public static Element Row(string name, string tap, float width, float height, params IEnumerable<Element> children) =>
+        Group(name, Pressed(Image("card", "Row_Btn"), 0.99f).Is(tap).With(Image("card_on", "Chosen").Off()).With(children))
             .Sized(width, height);
 }

@@ -13,7 +13,7 @@ public static class ExchangeScreens
         new("ui_sys_tradecellwidget", Group("Exchange",
             KindColumn(), Buying().Is("BuyArea", "Buying").At(Kinds + Gap, 0, Room, 856),
             StallScreens.Selling().Is("SellArea", "Selling").At(Kinds + Gap, 0, Room, 856).Off())),
-        new("ui_sys_tradecellfolderlist_comwidget", Row("Goods", Wide, ItemHigh,
+        new("ui_sys_tradecellfolderlist_comwidget", Row("Goods", "Open", Wide, ItemHigh,
             Group("Item").Is("Item").Shows("ui_com_itemnewwidget_s").At(20, 24, SmallCell, SmallCell),
             Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Is("Name").At(120, 20, 380, 44),
             Text("For Sale: 12", Small, Soft).Is("Stock").At(120, 68, 380, 36),
