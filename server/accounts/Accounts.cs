@@ -27,7 +27,6 @@ public sealed class Accounts
     {
         _store = store;
         _banFile = Path.Combine(folder, "banned.txt");
-        FormerState.TakeOver(Path.Combine(folder, "server.json"), store);
         _accounts = store.Read<Account>(Account.Kind).ToDictionary(account => account.Name);
         _characters = store.Read<Character>(Character.Kind).ToDictionary(character => character.Id);
         foreach (Character character in _characters.Values)

@@ -24,6 +24,7 @@ public sealed class CrowdTests(ITestOutputHelper output) : IDisposable
         var (guests, seconds, deaths) = (day[0], day[1], day[2]);
         string data = Path.Combine(_folder, "state");
         ClosedContent.Make(_folder);
+        Ledger.Open(data);
         ServerProcess server = new(data, _folder);
         try
         {
@@ -48,8 +49,8 @@ public sealed class CrowdTests(ITestOutputHelper output) : IDisposable
                 crowd.Over = life == deaths;
                 server.Dispose();
                 Assert.Empty(server.Complaints);
-                var (lines, characters) = Ledger.Check(Path.Combine(data, "records.jsonl"), ClosedContent.Each);
-                output.WriteLine($"{lines} lines add up for {characters} characters; MB: {string.Join(' ', memory)}");
+                var (changes, characters) = Ledger.Check(data, ClosedContent.Each);
+                output.WriteLine($"{changes} changes add up for {characters} characters; MB: {string.Join(' ', memory)}");
             }
             await living;
             output.WriteLine(string.Join(", ", crowd.Done.OrderBy(deed => deed.Key).Select(deed => $"{deed.Value} {deed.Key}")));

@@ -22,7 +22,7 @@ public sealed class FullDiskTests : IDisposable
                 string With(int item) => letters.Single(letter => letter.Items.Any(gift => gift.ItemEntry == item)).Id;
                 Assert.Equal(0, (await saver.Client.ClaimMailAsync([With(Soup)])).Code);
 
-                server.LimitFiles(new FileInfo(Path.Combine(_folder, "records.jsonl")).Length + 100);
+                server.LimitFiles(new FileInfo(Path.Combine(_folder, "records.db-wal")).Length + 100);
                 await Assert.ThrowsAnyAsync<IOException>(() => saver.Client.ClaimMailAsync([With(Ticket)]));
                 Assert.Contains(News(saver.Client), news => news is { Kind: ClientEventKind.Disconnect, Name: "kicked" });
             }

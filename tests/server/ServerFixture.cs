@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -41,11 +42,28 @@ public sealed class ServerFixture : IDisposable
     public void Restart(string kind, Predicate<JsonNode> which, Action<JsonNode> change)
     {
         _server.Dispose();
-        string file = Path.Combine(_data, "records.jsonl");
-        var (key, record) = File.ReadLines(file).SelectMany(line => JsonNode.Parse(line)!.AsObject())
-            .Last(record => record.Key.StartsWith(kind) && record.Value is { } value && which(value));
-        change(record!);
-        File.AppendAllText(file, new JsonObject { [key] = record!.DeepClone() }.ToJsonString() + "\n");
+        using (SqliteConnection file = Ledger.Connect(_data))
+        {
+            using SqliteCommand command = file.CreateCommand();
+            command.CommandText = "SELECT value FROM records WHERE key GLOB $kind || '*'";
+            command.Parameters.AddWithValue("$kind", kind);
+            string former;
+            JsonNode record;
+            using (SqliteDataReader row = command.ExecuteReader())
+            {
+                do
+                {
+                    Assert.True(row.Read());
+                    record = JsonNode.Parse(former = row.GetString(0))!;
+                }
+                while (!which(record));
+            }
+            change(record);
+            command.CommandText = "UPDATE records SET value = $value WHERE value = $former";
+            command.Parameters.AddWithValue("$value", record.ToJsonString());
+            command.Parameters.AddWithValue("$former", former);
+            Assert.Equal(1, command.ExecuteNonQuery());
+        }
         _server = Start();
     }
 

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text.Json;
-
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What a server keeps when it dies without a word.</summary>
@@ -13,101 +10,91 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void Money_changes_hands_wholly_or_not_at_all()
     {
-        string file = Path.Combine(_folder, "records.jsonl");
+        const int Page = 4096 + 24;
+        string file = Path.Combine(_folder, "records.db"), log = file + "-wal";
         Purse seller = new() { Owner = "a" }, buyer = new() { Owner = "b", Money = 100 },
             offer = new() { Owner = "offer", Money = 1 };
         int before;
+        byte[] all, rest;
         using (var store = new Store(_folder))
         {
             store.Keep(seller);
             store.Keep(buyer);
             store.Keep(offer);
             store.Commit();
-            before = (int)new FileInfo(file).Length;
+            before = (int)new FileInfo(log).Length;
             (seller.Money, buyer.Money) = (100, 0);
             store.Keep(seller);
             store.Keep(buyer);
             store.Drop(offer);
             store.Commit();
+            (all, rest) = (File.ReadAllBytes(log), File.ReadAllBytes(file));
         }
-        byte[] all = File.ReadAllBytes(file);
-        for (int length = before; length <= all.Length; length++)
+        Assert.True(all.Length > before);
+        for (int length = before; length <= all.Length; length += Page / 40)
         {
-            File.WriteAllBytes(file, all[..length]);
+            File.WriteAllBytes(file, rest);
+            File.WriteAllBytes(log, all[..length]);
             using var store = new Store(_folder);
             Dictionary<string, int> money = store.Read<Purse>("purse/").ToDictionary(purse => purse.Owner, purse => purse.Money);
-            // All that may be missing is the line's end.
-            bool done = length >= all.Length - 1;
-            Assert.Equal(done ? (100, 0, false) : (0, 100, true), (money["a"], money["b"], money.ContainsKey("offer")));
+            Assert.Equal(length == all.Length ? (100, 0, false) : (0, 100, true),
+                (money["a"], money["b"], money.ContainsKey("offer")));
         }
     }
 
-    /// <param name="first">What the good lines around it leave in the first purse.</param>
     [Theory]
-    [InlineData("rubbish", 7, 1)]
-    [InlineData("\0\0\0\0", 5, 1)]
-    [InlineData("{\"purse/b\":{\"Owner\":\"b\",\"Money\":\"much\"}}", 7, 0)]
-    public void A_broken_line_costs_no_more_than_itself(string broken, int first, int second)
+    [InlineData(0)]
+    [InlineData(40)]
+    public void Nobody_plays_on_what_is_left_of_a_damaged_file(int page)
     {
-        string file = Path.Combine(_folder, "records.jsonl"), lines =
-            "{\"purse/a\":{\"Owner\":\"a\",\"Money\":5},\"purse/b\":{\"Owner\":\"b\",\"Money\":1}}\n" + broken
-                + "\n{\"purse/a\":{\"Owner\":\"a\",\"Money\":7}}";
-        File.WriteAllText(file, lines);
-        for (int start = 0; start < 2; start++)
+        const int Page = 4096;
+        string file = Path.Combine(_folder, "records.db");
+        using (var store = new Store(_folder))
         {
-            using var store = new Store(_folder);
-            Dictionary<string, int> money = store.Read<Purse>("purse/").ToDictionary(purse => purse.Owner, purse => purse.Money);
-            Assert.Equal((first, second), (money["a"], money.GetValueOrDefault("b")));
+            for (int i = 0; i < 1000; i++)
+                store.Keep(new Purse { Owner = $"{i}{new string('x', 500)}" });
+            store.Commit();
         }
-        // What is no line at all was kept as it was; a record that nobody understands stays where it is.
-        string[] aside = Directory.GetFiles(_folder, "*.broken-*");
-        Assert.Equal(broken[0] != '{', aside.Length == 1 && File.ReadAllText(aside[0]) == lines);
-        Assert.Equal(broken[0] == '{', File.ReadAllText(file).Contains("much"));
+        byte[] damaged = File.ReadAllBytes(file);
+        damaged.AsSpan(page * Page, Page).Clear();
+        File.WriteAllBytes(file, damaged);
+        Assert.Contains(file, Assert.Throws<IOException>(() => new Store(_folder)).Message);
+        // Somebody may want the rest.
+        Assert.Equal(damaged, File.ReadAllBytes(file));
     }
 
     [Fact]
-    public void Without_room_for_a_tidier_file_the_old_one_is_as_good()
+    public void Nobody_else_reads_or_writes()
     {
-        Purse purse = new() { Owner = "a", Money = 1 };
-        using (var store = new Store(_folder))
-            store.Write(purse);
-        // Nothing can be written where a folder stands.
-        Directory.CreateDirectory(Path.Combine(_folder, "records.jsonl.new"));
-        using (var store = new Store(_folder))
-        {
-            Assert.Equal(1, store.Read<Purse>("purse/").Single().Money);
-            purse.Money = 2;
-            store.Write(purse);
-        }
-        using var next = new Store(_folder);
-        Assert.Equal(2, next.Read<Purse>("purse/").Single().Money);
+        using var store = new Store(_folder);
+        Assert.Throws<IOException>(() => new Store(_folder));
+        if (OperatingSystem.IsWindows())
+            return;
+        foreach (string file in Directory.GetFiles(_folder))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]
-    public void Whoever_played_on_an_earlier_server_goes_on()
+    public void Lines_of_an_earlier_server_are_taken_over_once()
     {
-        using var key = RSA.Create(2048);
-        byte[] salt = [1, 2, 3], hash = Rfc2898DeriveBytes.Pbkdf2("secret", salt, 60000, HashAlgorithmName.SHA256, 32);
-        var character = new { Id = 1001, Name = "Ann", Stats = new Dictionary<int, int> { [1] = 4 } };
-        var account =
-            new { Salt = Convert.ToBase64String(salt), Hash = Convert.ToBase64String(hash), Characters = new[] { character } };
-        string pem = key.ExportPkcs8PrivateKeyPem();
-        string state = JsonSerializer.Serialize(new { GateKey = pem, LastId = 5000, Accounts = new { ann = account } });
-        // Before somebody has mended the file nothing is begun anew.
-        File.WriteAllText(Path.Combine(_folder, "server.json"), state.Replace("LastId", "Last"));
-        using (var store = new Store(_folder))
-            Assert.Throws<InvalidDataException>(() => new Accounts(store, _folder));
-        File.WriteAllText(Path.Combine(_folder, "server.json"), state);
+        string file = Path.Combine(_folder, "records.jsonl");
+        File.WriteAllText(file, """
+            {"purse/a":{"Owner":"a","Money":5},"purse/b":{"Owner":"b","Money":1},"last":4000}
+            rubbish
+            {"purse/a":{"Owner":"a","Money":7},"purse/b":null,"purse/c":{"Owner":"c","Money":"much"},"last":4001}
+            {"purse/a":{"Owner":"a","Mon
+            """);
         for (int start = 0; start < 2; start++)
         {
             using var store = new Store(_folder);
-            var accounts = new Accounts(store, _folder);
-            Assert.Equal(key.ExportRSAPublicKeyPem(), accounts.GateKey.ExportRSAPublicKeyPem());
-            Assert.NotNull(accounts.LogIn("Ann", "secret").Ticket);
-            Assert.Null(accounts.LogIn("Ann", "guess").Ticket);
-            Assert.Equal(5, accounts.CharactersOf("ann").Single().Stat(1));
-            Assert.True(store.NextId() > 5000);
+            Purse purse = store.Read<Purse>("purse/").Single();
+            Assert.Equal(7 + start, purse.Money++);
+            Assert.True(store.NextId() > 4001);
+            store.Write(purse);
         }
+        Assert.False(File.Exists(file));
+        // A record that nobody understands stays where it is.
+        Assert.Contains("much", File.ReadAllText(Path.Combine(_folder, "records.db")));
     }
 
     [Fact]

@@ -1,38 +1,61 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace OrrinKRAE.Server.Tests;
 
-/// <summary>Adds up all money and goods in a server's records, after each line: the server could have died at any.</summary>
+/// <summary>Adds up all money and goods in a server's records, after each change: the server could have died at any.</summary>
 internal static class Ledger
 {
-    /// <summary>Checks that there is what the characters have brought, and counts lines and characters.</summary>
-    public static (int Lines, int Characters) Check(string file, int each)
+    /// <summary>Has the server's file write down all that it goes through. The last number ends each change.</summary>
+    public static void Open(string folder)
+    {
+        new Store(folder).Dispose();
+        using SqliteConnection file = Connect(folder);
+        using SqliteCommand command = file.CreateCommand();
+        command.CommandText = """
+            CREATE TABLE history (number INTEGER PRIMARY KEY, key TEXT, value TEXT);
+            CREATE TRIGGER made AFTER INSERT ON records BEGIN INSERT INTO history VALUES (NULL, new.key, new.value); END;
+            CREATE TRIGGER changed AFTER UPDATE ON records BEGIN INSERT INTO history VALUES (NULL, new.key, new.value); END;
+            CREATE TRIGGER dropped AFTER DELETE ON records BEGIN INSERT INTO history VALUES (NULL, old.key, 'null'); END;
+            CREATE TRIGGER ended BEFORE INSERT ON records WHEN new.key = 'last'
+                BEGIN INSERT INTO history VALUES (NULL, 'end', 'null'); END;
+            """;
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>Checks that there is what the characters have brought, and counts changes and characters.</summary>
+    public static (int Changes, int Characters) Check(string folder, int each)
     {
         var worth = new Dictionary<string, long>();
         long sum = 0;
-        int lines = 0, characters = 0;
-        foreach (string line in File.ReadLines(file))
+        int changes = 0, characters = 0;
+        using SqliteConnection file = Connect(folder);
+        using SqliteCommand command = file.CreateCommand();
+        command.CommandText = "SELECT key, value FROM history ORDER BY number";
+        using SqliteDataReader row = command.ExecuteReader();
+        while (row.Read())
         {
-            // The killed server may have been about to write it.
-            if (!line.EndsWith('}'))
-                break;
-            using JsonDocument change = JsonDocument.Parse(line);
-            JsonProperty[] records = [.. change.RootElement.EnumerateObject()];
-            foreach (JsonProperty record in records)
+            string key = row.GetString(0);
+            if (key == "end")
             {
-                long now = WorthOf(record.Name, record.Value);
-                sum += now - worth.GetValueOrDefault(record.Name);
-                characters += record.Name.StartsWith(Character.Kind) && !worth.ContainsKey(record.Name) ? 1 : 0;
-                worth[record.Name] = now;
+                changes++;
+                Assert.True(sum == (long)each * characters, $"{sum - (long)each * characters} too many after change {changes}");
+                continue;
             }
-            lines++;
-            // At its beginning the file lists one record after another.
-            if (records.Length > 1)
-                Assert.True(sum == (long)each * characters,
-                    $"{sum - (long)each * characters} too many after line {lines}: {line[..Math.Min(line.Length, 3000)]}");
+            using JsonDocument record = JsonDocument.Parse(row.GetString(1));
+            long now = WorthOf(key, record.RootElement);
+            sum += now - worth.GetValueOrDefault(key);
+            characters += key.StartsWith(Character.Kind) && !worth.ContainsKey(key) ? 1 : 0;
+            worth[key] = now;
         }
-        Assert.Equal((long)each * characters, sum);
-        return (lines, characters);
+        return (changes, characters);
+    }
+
+    public static SqliteConnection Connect(string folder)
+    {
+        var file = new SqliteConnection($"Data Source={Path.Combine(folder, "records.db")};Pooling=False");
+        file.Open();
+        return file;
     }
 
     private static long WorthOf(string key, JsonElement record)
