@@ -37,8 +37,12 @@ public sealed class Store : IDisposable
         {
             Open(path);
             TakeOver(Path.Combine(folder, "records.jsonl"));
-            if (Do("SELECT CAST(value AS INTEGER) FROM records WHERE key = 'last'") is long last)
-                _last = last;
+            // None may be given twice, also when the last one can't be read any more.
+            if (Do("SELECT 1 FROM records") is not null)
+            {
+                _last = Do("SELECT CAST(value AS INTEGER) FROM records WHERE key = 'last'") as long?
+                    ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+            }
         }
         catch (SqliteException exception)
         {
@@ -138,9 +142,9 @@ public sealed class Store : IDisposable
     {
         try
         {
-            Put(changed.Select(record => KeyValuePair.Create(record.Key.Key!,
-                record.Value ? JsonSerializer.Serialize(record.Key, record.Key.GetType()) : null))
-                .Append(new(LastNumber, $"{Interlocked.Read(ref _last)}")));
+            Put([.. changed.Select(change => KeyValuePair.Create(change.Key.Key!,
+                change.Value ? JsonSerializer.Serialize(change.Key, change.Key.GetType()) : null)),
+                new(LastNumber, $"{Interlocked.Read(ref _last)}")]);
         }
         catch (SqliteException exception)
         {
@@ -178,9 +182,9 @@ public sealed class Store : IDisposable
         Do("PRAGMA journal_mode = WAL");
         Do("PRAGMA synchronous = FULL");
         Do("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
-        // Without some of the accounts anybody could take their names, and what they own.
-        if (Do("PRAGMA quick_check(1)") is not "ok" and var damage)
-            throw new SqliteException($"it is damaged ({damage})", raw.SQLITE_CORRUPT);
+        // Without their accounts anybody could take the characters that are left.
+        if (Do("PRAGMA quick_check(1)") is not "ok")
+            throw new SqliteException("the file is damaged", raw.SQLITE_CORRUPT);
     }
 
     /// <summary>One statement at a time: of several the later ones' faults are not told.</summary>
@@ -207,8 +211,7 @@ public sealed class Store : IDisposable
             catch (JsonException)
             {
                 Console.Error.WriteLine($"A line of {former} can't be read and doesn't count.");
-                // No number may be given twice, also when the last one was in what can't be read.
-                records[LastNumber] = $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}";
+                records.Remove(LastNumber);
             }
         }
         Put(records);

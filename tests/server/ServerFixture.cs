@@ -1,6 +1,6 @@
 using System.Net;
+using System.Text.Json;
 using System.Text.Json.Nodes;
-using Microsoft.Data.Sqlite;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -36,33 +36,18 @@ public sealed class ServerFixture : IDisposable
 
     /// <summary>Changes somebody's character while the server is away.</summary>
     public void Restart(string name, Action<JsonNode> change) =>
-        Restart(Character.Kind, character => (string?)character["Name"] == name, change);
+        Restart<Character>(Character.Kind, character => (string?)character["Name"] == name, change);
 
     /// <summary>Changes a record of some kind while the server is away.</summary>
-    public void Restart(string kind, Predicate<JsonNode> which, Action<JsonNode> change)
+    public void Restart<T>(string kind, Predicate<JsonNode> which, Action<JsonNode> change) where T : IRecord
     {
         _server.Dispose();
-        using (SqliteConnection file = Ledger.Connect(_data))
+        using (var store = new Store(_data))
         {
-            using SqliteCommand command = file.CreateCommand();
-            command.CommandText = "SELECT value FROM records WHERE key GLOB $kind || '*'";
-            command.Parameters.AddWithValue("$kind", kind);
-            string former;
-            JsonNode record;
-            using (SqliteDataReader row = command.ExecuteReader())
-            {
-                do
-                {
-                    Assert.True(row.Read());
-                    record = JsonNode.Parse(former = row.GetString(0))!;
-                }
-                while (!which(record));
-            }
+            JsonNode record = store.Read<T>(kind).Select(record => JsonSerializer.SerializeToNode(record)!)
+                .Last(record => which(record));
             change(record);
-            command.CommandText = "UPDATE records SET value = $value WHERE value = $former";
-            command.Parameters.AddWithValue("$value", record.ToJsonString());
-            command.Parameters.AddWithValue("$former", former);
-            Assert.Equal(1, command.ExecuteNonQuery());
+            store.Write(record.Deserialize<T>()!);
         }
         _server = Start();
     }

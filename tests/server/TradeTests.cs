@@ -136,7 +136,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         xan.Dispose();
         yda.Dispose();
 
-        server.Restart(Lot.Kind, record => (long)record["Id"]! == lot.AuctionId, record => record["Ends"] = 1);
+        server.Restart<Lot>(Lot.Kind, record => (long)record["Id"]! == lot.AuctionId, record => record["Ends"] = 1);
         using Visitor winner = await Visitor.ComeAsync(server.Address, "Yda");
         Assert.Equal(StartMoney - 91, Purse(winner.World));
         Assert.Equal(Splinter,
@@ -156,8 +156,8 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             zoe = seller.World.SelfId;
             Assert.Equal(0, (await SellApplesAsync(seller, 1)).Code);
         }
-        server.Restart(Offer.Kind, offer => (long)offer["Seller"]! == zoe, offer => offer["Item"] = NoMore);
-        server.Restart(Lot.Kind, _ => true, lot =>
+        server.Restart<Offer>(Offer.Kind, offer => (long)offer["Seller"]! == zoe, offer => offer["Item"] = NoMore);
+        server.Restart<Lot>(Lot.Kind, _ => true, lot =>
             (lot["Item"], lot["Leader"], lot["Price"], lot["Ends"]) = (NoMore, zoe, Bid, 1));
         using Visitor again = await Visitor.ComeAsync(server.Address, "Zoe");
         Assert.Empty((await again.Client.TradeMyListingsAsync()).Reply!.Data.DataList);

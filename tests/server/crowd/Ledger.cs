@@ -51,7 +51,7 @@ internal static class Ledger
         return (changes, characters);
     }
 
-    public static SqliteConnection Connect(string folder)
+    private static SqliteConnection Connect(string folder)
     {
         var file = new SqliteConnection($"Data Source={Path.Combine(folder, "records.db")};Pooling=False");
         file.Open();
