@@ -15,7 +15,7 @@ public sealed class Character : IRecord
     public const long ForGood = long.MaxValue;
 
     public long Id { get; init; }
-    public string Account { get; set; } = "";
+    public string Account { get; init; } = "";
     public string Name { get; init; } = "";
     public int Sex { get; init; }
     public int Job { get; set; } = 1000;

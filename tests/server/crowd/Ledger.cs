@@ -48,6 +48,7 @@ internal static class Ledger
             characters += key.StartsWith(Character.Kind) && !worth.ContainsKey(key) ? 1 : 0;
             worth[key] = now;
         }
+        Assert.Equal((long)each * characters, sum);
         return (changes, characters);
     }
 
