@@ -30,7 +30,7 @@ public sealed class Store : IDisposable
     {
         Directory.CreateDirectory(folder);
         string path = Path.Combine(folder, "records.db");
-        // A pool would hold the file for ever, and for another server's it would wait for half a minute.
+        // A pool would keep the file locked after the end, and a second server would wait half a minute before it gives up.
         _file = new SqliteConnection(
             new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ConnectionString);
         try
