@@ -110,20 +110,15 @@ public sealed partial class GameClient
 
     private static ClientEvent ReadEntityMessage(ReadOnlySpan<byte> body)
     {
-        // Crowds move by thousands of these, and nearly all hold their parameters only: no need to unpack them twice.
-        if (Proto.TryOnlyBytes(EntityMessage.ParametersFieldNumber, body, out ReadOnlySpan<byte> only))
-            return GameMessage(only);
-
         var message = Proto.Decode<EntityMessage>(body);
-        if (!message.HasMethodName)
-            return GameMessage(message.Parameters.Span);
-        return new ClientEvent(ClientEventKind.Rpc)
-        {
-            Name = message.MethodName.ToStringUtf8(),
-            Body = message.Parameters.ToByteArray(),
-        };
-
-        static ClientEvent GameMessage(ReadOnlySpan<byte> parameters) => new(ClientEventKind.Game)
+        if (message.HasMethodName)
+            return new ClientEvent(ClientEventKind.Rpc)
+            {
+                Name = message.MethodName.ToStringUtf8(),
+                Body = message.Parameters.ToByteArray(),
+            };
+        ReadOnlySpan<byte> parameters = message.Parameters.Span;
+        return new ClientEvent(ClientEventKind.Game)
         {
             MsgId = BinaryPrimitives.ReadUInt32LittleEndian(parameters),
             Body = parameters[4..].ToArray(),

@@ -15,7 +15,7 @@ public sealed partial class WorldState
         On<OnePropertyChange>(MessageId.PropertyChange, ChangeProperties);
         On<AOIAttrChange>(MessageId.AttributeChange, ChangeAttributes);
         On<EntityBase>(MessageId.EntityChange, ChangeEntity);
-        _handlers[MessageId.Movement] = e => Move(e.Body);
+        On<MovementChangeNtf>(MessageId.Movement, Move);
         On<EntityFaceToAll>(MessageId.FaceToAll, turn =>
         {
             if (Find((long)turn.EntityID) is { } entity && float.IsFinite(turn.Face))
@@ -89,7 +89,7 @@ public sealed partial class WorldState
             _met[uid] = entity;
         SetProperties(entity, data.Property);
         if (data.MovementInfo is { } movement)
-            SetMovement(entity, new Step(movement));
+            SetMovement(entity, movement);
         if (data.BuffData is { } buffs)
         {
             entity.Buffs.Clear();
@@ -186,34 +186,31 @@ public sealed partial class WorldState
         return changed;
     }
 
-    private void Move(byte[] change)
+    private void Move(MovementChangeNtf change)
     {
-        var (who, step) = Step.Read(change);
-        if (step is not { } taken || Find(who) is not { } entity)
+        if (change.MovementInfo is not { } movement || Find(change.Uid) is not { } entity)
             return;
-        SetMovement(entity, taken);
-        if (who == SelfId)
+        SetMovement(entity, movement);
+        if (change.Uid == SelfId)
             SelfPlacedVersion++;
     }
 
-    private void SetMovement(WorldEntity entity, in Step step)
+    private void SetMovement(WorldEntity entity, MovementInfo movement)
     {
-        var (x, y, z) = (step.Place.X, step.Place.Y, step.Place.Z);
+        var (x, y, z) = movement.Pos is { } to ? (to.X, to.Y, to.Z) : (entity.X, entity.Y, entity.Z);
         // A way that is no number is none: he stays where he was.
-        if (!float.IsFinite(step.Face + x + y + z))
+        if (!float.IsFinite(movement.Face + x + y + z))
             return;
-        if (step.HasPlace)
-            (entity.X, entity.Y, entity.Z) = (x, y, z);
-        entity.Face = step.Face;
+        (entity.X, entity.Y, entity.Z, entity.Face) = (x, y, z, movement.Face);
         entity.WalkStartedAt = entity.WalkEndsAt = _clock();
         entity.VelX = entity.VelZ = 0;
-        var (direction, speed) = (step.Walk.X, step.Walk.Y);
-        if (step is { Kind: MovementType.MoveTypeWalk, HasWalk: true, Duration: >= 1 } && float.IsFinite(direction + speed))
+        if (movement is { MoveType: MovementType.MoveTypeWalk, MovementWalk: { } walk, MoveDuration: >= 1 }
+            && float.IsFinite(walk.Dir + walk.Speed))
         {
-            var (east, north) = double.SinCosPi(direction / 180.0);
-            entity.VelX = (float)(east * speed);
-            entity.VelZ = (float)(north * speed);
-            entity.WalkEndsAt += step.Duration / 1000.0;
+            var (east, north) = double.SinCosPi(walk.Dir / 180.0);
+            entity.VelX = (float)(east * walk.Speed);
+            entity.VelZ = (float)(north * walk.Speed);
+            entity.WalkEndsAt += movement.MoveDuration / 1000.0;
         }
     }
 

@@ -64,23 +64,4 @@ public static class Proto
             text = text[size..];
         }
     }
-
-    /// <summary>The bytes of this field (1 to 15), when the message holds them and nothing else.</summary>
-    public static bool TryOnlyBytes(int field, ReadOnlySpan<byte> data, out ReadOnlySpan<byte> bytes)
-    {
-        bytes = default;
-        if (data.Length < 2 || data[0] != (byte)WireFormat.MakeTag(field, WireFormat.WireType.LengthDelimited))
-            return false;
-        uint length = 0;
-        for (int at = 1, shift = 0; at < data.Length && shift < 28; at++, shift += 7)
-        {
-            length |= (uint)(data[at] & 0x7F) << shift;
-            if (data[at] < 0x80)
-            {
-                bytes = data[(at + 1)..];
-                return bytes.Length == length;
-            }
-        }
-        return false;
-    }
 }

@@ -194,38 +194,6 @@ public class WorldStateTests
         }
     }
 
-    [Fact]
-    public void Steps_mean_the_same_whatever_else_their_message_holds()
-    {
-        var random = new Random(7);
-        WorldEntity hog = _world.Entities[Other];
-        float Number() => random.Next(4) == 0 ? 0 : random.NextSingle() * 720 - 360;
-        for (int i = 0; i < 2000; i++)
-        {
-            var how = new MovementInfo
-            {
-                Face = Number(), FaceMove = random.Next(2) == 0, ServerTime = random.NextInt64(),
-                MoveDuration = random.Next(-500, 5000), MoveType = (MovementType)random.Next(3),
-                Pos = random.Next(3) == 0 ? null : new Vec3 { X = Number(), Y = Number(), Z = Number() },
-                MovementWalk = random.Next(3) == 0 ? null : new MovementWalk { Dir = Number(), Speed = Number(), Acc = Number() },
-                MovementMove = random.Next(3) == 0 ? new MovementMove() : null,
-            };
-            byte[] step = new MovementChangeNtf
-            {
-                Uid = Other, TransType = (MovementTransitionType)2, MovementInfo = random.Next(9) == 0 ? null : how
-            }.ToByteArray();
-            var before = (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt);
-            _world.Push(31081, step);
-            var after = (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt);
-            (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt) = before;
-            // A field that nobody knows yet.
-            _world.Push(31081, [.. step, 0x78, 0x01]);
-            Assert.Equal(after, (hog.X, hog.Y, hog.Z, hog.Face, hog.VelX, hog.VelZ, hog.WalkEndsAt));
-        }
-        Assert.NotNull(Record.Exception(() => _world.Push(31081, [0x08])));
-        Assert.NotNull(Record.Exception(() => _world.Push(31081, [0x1A, 0x7F, 0x00])));
-    }
-
     public static TheoryData<uint, IMessage, string> Happenings => new()
     {
         { 31100,
