@@ -25,44 +25,41 @@ public sealed class EventInbox
 
     private void Answer(ClientEvent e)
     {
-        List<Waiter>? matching = null;
+        bool taken = false;
         lock (_waiters)
         {
-            for (int i = _waiters.Count - 1; i >= 0; i--)
+            for (int i = 0; i < _waiters.Count; i++)
             {
-                if (!_waiters[i].Match(e))
+                Waiter waiter = _waiters[i];
+                if ((taken && waiter.InTurn) || !waiter.Match(e))
                     continue;
-                (matching ??= []).Add(_waiters[i]);
-                _waiters.RemoveAt(i);
+                taken |= waiter.InTurn;
+                _waiters.RemoveAt(i--);
+                waiter.Done.TrySetResult(e);
             }
         }
-        matching?.ForEach(waiter => waiter.Done.TrySetResult(e));
     }
 
     /// <summary>Ends every wait, and every later one at once, with this error.</summary>
     public void Fail(Exception error)
     {
-        Waiter[] waiting;
         lock (_waiters)
         {
             _failure = error;
-            waiting = [.. _waiters];
+            _waiters.ForEach(waiter => waiter.Done.TrySetException(error));
             _waiters.Clear();
         }
-        foreach (Waiter waiter in waiting)
-            waiter.Done.TrySetException(error);
     }
 
     public bool TryDequeue([NotNullWhen(true)] out ClientEvent? e) => _queue.TryDequeue(out e);
 
     /// <summary>Begins to wait. Done before the request is sent, so that the quickest answer is not missed.</summary>
-    /// <param name="begun">Runs when the wait begins. Nothing comes between them.</param>
-    public Waiter Expect(Func<ClientEvent, bool> match, Action? begun = null)
+    /// <param name="inTurn">An answer is for one only: of all who wait so for the same, for him who began first.</param>
+    public Waiter Expect(Func<ClientEvent, bool> match, bool inTurn = false)
     {
-        var waiter = new Waiter(this, match);
+        var waiter = new Waiter(this, match, inTurn);
         lock (_waiters)
         {
-            begun?.Invoke();
             if (_failure is null)
                 _waiters.Add(waiter);
             else
@@ -75,15 +72,16 @@ public sealed class EventInbox
     {
         private readonly EventInbox _inbox;
 
-        internal Waiter(EventInbox inbox, Func<ClientEvent, bool> match)
+        internal Waiter(EventInbox inbox, Func<ClientEvent, bool> match, bool inTurn)
         {
-            _inbox = inbox;
-            Match = match;
+            (_inbox, Match, InTurn) = (inbox, match, inTurn);
             // Whoever never comes to wait for it must not find its failure at the end of the program.
             _ = Done.Task.ContinueWith(task => task.Exception, TaskContinuationOptions.OnlyOnFaulted);
         }
 
         internal Func<ClientEvent, bool> Match { get; }
+
+        internal bool InTurn { get; }
 
         internal TaskCompletionSource<ClientEvent> Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 

@@ -21,8 +21,7 @@ public sealed partial class GameClient
 
     public async Task JoinChatAsync(string groupId)
     {
-        // Two groups may be joined at once, and all answers have one id: only the one about this group counts.
-        using EventInbox.Waiter joined = Inbox.Expect(e => e.IsGame(MessageId.JoinChat) && AboutGroup(e.Body, groupId));
+        using EventInbox.Waiter joined = Inbox.Expect(e => e.IsGame(MessageId.JoinChat), inTurn: true);
         SendGame(MessageId.JoinChat, new JoinChatChannelReq { GroupId = groupId });
         ClientEvent answer = await joined.WaitAsync(Timeout).ConfigureAwait(false);
         int result = Proto.Decode<JoinChatChannelRsp>(answer.Body).Result;
@@ -58,18 +57,6 @@ public sealed partial class GameClient
             || BinaryPrimitives.ReadUInt32LittleEndian(e.Body) != LineKind)
             return null;
         return Proto.Decode<NotifyNewTextChatMessage>(e.Body, ChatPrefix, e.Body.Length - ChatPrefix).Msg;
-    }
-
-    private static bool AboutGroup(byte[] body, string groupId)
-    {
-        try
-        {
-            return Proto.Decode<JoinChatChannelRsp>(body).Req is not { GroupId.Length: > 0 } asked || asked.GroupId == groupId;
-        }
-        catch (InvalidProtocolBufferException)
-        {
-            return true;
-        }
     }
 
     private string ChannelData(uint chatType, int channelIndex) => string.Create(CultureInfo.InvariantCulture,

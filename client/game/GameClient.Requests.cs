@@ -1,6 +1,4 @@
 using System.Buffers.Binary;
-using System.Diagnostics;
-using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -11,9 +9,6 @@ namespace Vantor.Client.Game;
 public sealed partial class GameClient
 {
     private static readonly ByteString UnboundMethod = ByteString.CopyFromUtf8("EZAdaptorCS");
-
-    /// <summary>How many requests of each id still wait for an answer.</summary>
-    private readonly Dictionary<uint, int> _open = [];
 
     /// <summary>Sends a message without waiting for anything.</summary>
     public void SendGameBytes(uint msgId, byte[] message)
@@ -48,64 +43,14 @@ public sealed partial class GameClient
     /// </summary>
     public async Task<Answer> RequestAsync(uint msgId, IMessage message)
     {
-        int ahead = 0, seen = 0, over = 0;
-        ClientEvent? latest = null;
-        var heard = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        try
-        {
-            using EventInbox.Waiter own = Inbox.Expect(IsOwn, () => ahead = CountOpen(msgId, 1) - 1);
-            long asked = Stopwatch.GetTimestamp();
-            SendGame(msgId, message);
-            await Within(Timeout, Task.WhenAny(heard.Task, own.Done.Task));
-            // Whoever was slow with the first one is so with the next, and while they come his own may be among them.
-            TimeSpan patience = Stopwatch.GetElapsedTime(asked) + Timeout / 20;
-            for (ClientEvent? known = null; !own.Done.Task.IsCompleted && latest != known;)
-            {
-                known = latest;
-                await Within(patience, own.Done.Task);
-            }
-            // One of them got no answer, and so the last one that came is this one's.
-            ClientEvent answer = own.Done.Task.IsCompleted || latest is null
-                ? await own.WaitAsync(TimeSpan.Zero).ConfigureAwait(false)
-                : latest;
-            return answer.MsgId == MessageId.Error
-                ? ReadRefusal(answer.Body)
-                : new Answer(ResultField(answer.Body), answer.Body);
-        }
-        finally
-        {
-            End();
-        }
-
         // Nothing but their order tells the answers to requests of one id apart.
-        bool IsOwn(ClientEvent e)
-        {
-            if (!e.IsGame(msgId) && !(e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId))
-                return false;
-            latest = e;
-            heard.TrySetResult();
-            if (seen++ != ahead)
-                return false;
-            // Whoever asks from now on doesn't wait behind this one, however late it is read.
-            End();
-            return true;
-        }
-
-        // No clock runs on behind an answer that has come.
-        static ConfiguredTaskAwaitable Within(TimeSpan limit, Task news) =>
-            news.WaitAsync(limit).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-
-        void End()
-        {
-            if (Interlocked.Exchange(ref over, 1) == 0)
-                CountOpen(msgId, -1);
-        }
-    }
-
-    private int CountOpen(uint msgId, int change)
-    {
-        lock (_open)
-            return _open[msgId] = _open.GetValueOrDefault(msgId) + change;
+        using EventInbox.Waiter own = Inbox.Expect(
+            e => e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId), inTurn: true);
+        SendGame(msgId, message);
+        ClientEvent answer = await own.WaitAsync(Timeout).ConfigureAwait(false);
+        return answer.MsgId == MessageId.Error
+            ? ReadRefusal(answer.Body)
+            : new Answer(ResultField(answer.Body), answer.Body);
     }
 
     /// <summary>Asks for something to read. Any normal reply counts as success: the caller reads the result inside it.</summary>

@@ -71,36 +71,6 @@ public sealed class MessageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_slow_server_has_as_long_for_each_answer()
-    {
-        // Without a word of its slowness the second answer would have a twentieth of this.
-        using GameClient client = await Server.EnterAsync(TimeSpan.FromSeconds(10));
-        TimeSpan slow = TimeSpan.FromSeconds(2);
-        Server.Reply = _ => null;
-        Task<Answer>[] asked = [.. Enumerable.Range(0, 3).Select(_ => client.RemoveBuffAsync(1))];
-        await Task.Delay(slow);
-        Server.Push(RemoveBuff, 0x08, 1);
-        await asked[0];
-        foreach (byte next in (byte[])[2, 3])
-        {
-            await Task.Delay(slow * 0.7);
-            Server.Push(RemoveBuff, 0x08, next);
-        }
-        Assert.Equal([1, 2, 3], (await Task.WhenAll(asked)).Select(answer => answer.Code));
-    }
-
-    [Fact]
-    public async Task An_answer_that_never_comes_holds_up_no_other_request()
-    {
-        Server.Reply = _ => null;
-        Task<Answer> lost = Client.RemoveBuffAsync(1), next = Client.RemoveBuffAsync(2);
-        Assert.Equal([RemoveBuff, RemoveBuff], [Server.Take().Id, Server.Take().Id]);
-        Server.Push(RemoveBuff, 0x08, 7);
-        Assert.Equal(7, (await next.WaitAsync(ScriptedServer.Limit / 2)).Code);
-        Assert.Equal(7, (await lost).Code);
-    }
-
-    [Fact]
     public async Task The_end_of_the_connection_ends_every_wait()
     {
         Server.Reply = _ => null;
@@ -129,10 +99,9 @@ public sealed class MessageTests : IAsyncLifetime
         Server.Push(RemoveBuff);
         Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
 
-        // Many of them wait no longer than one.
-        Task[] impatient = [.. Enumerable.Range(0, 100).Select(_ => client.RemoveBuffAsync(1))];
-        await Assert.ThrowsAsync<TimeoutException>(() => Task.WhenAll(impatient).WaitAsync(TimeSpan.FromSeconds(5)));
-        Assert.All(impatient, task => Assert.True(task.IsFaulted));
+        // Whoever waited in vain takes nobody's answer.
+        Server.Reply = heard => (heard.Id, [0x08, 5]);
+        Assert.Equal(5, (await client.RemoveBuffAsync(1)).Code);
     }
 
     public static TheoryData<ushort, IMessage, string> Frames => new()
@@ -197,13 +166,12 @@ public sealed class MessageTests : IAsyncLifetime
         Assert.Equal(["0A08345F313031303031", "0A05325F313233"],
             [Convert.ToHexString(Server.Take().Body), Convert.ToHexString(Server.Take().Body)]);
 
-        Server.Push(77002,
-            new JoinChatChannelRsp { Result = 4, Req = new JoinChatChannelReq { GroupId = "2_123" } }.ToByteArray());
-        Assert.Equal("chat join refused for 2_123: 4",
-            (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
-        Assert.False(map.IsCompleted);
         Server.Push(77002);
         await map;
+        Assert.False(guild.IsCompleted);
+        Server.Push(77002, 0x08, 4);
+        Assert.Equal("chat join refused for 2_123: 4",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
     }
 
     [Fact]
