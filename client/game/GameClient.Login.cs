@@ -1,6 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-using System.Net;
-using Google.Protobuf;
 using Proxa;
 
 namespace Vantor.Client.Game;
@@ -21,8 +18,8 @@ public sealed partial class GameClient
     /// <summary>The public key of a server's gates. The game keeps it and refuses another one later.</summary>
     public static async Task<string> FetchGateKeyAsync(string httpBaseUrl)
     {
-        using HttpClient http = Web(httpBaseUrl, TimeSpan.FromSeconds(15), new CookieContainer());
-        string key = TextOf(await InTimeAsync(http.GetByteArrayAsync(new Uri(KeyPath, UriKind.Relative))).ConfigureAwait(false));
+        using HttpClient http = Web(httpBaseUrl, TimeSpan.FromSeconds(15));
+        string key = await ReadPageAsync(http, KeyPath).ConfigureAwait(false);
         // A page of somebody else, such as the login of a network, is no changed key.
         RsaPem.ReadPublic(key);
         return key;
@@ -42,7 +39,7 @@ public sealed partial class GameClient
         object? identified = MiniPack.Deserialize(token);
         // Not every service signs.
         (EngineToken, Account, EngineSign) =
-            (token, TextOrNone(MiniPack.Get(identified, "Username")), TextOrNone(MiniPack.Get(identified, "Sign")) ?? "");
+            (token, (string?)MiniPack.Get(identified, "Username"), (string?)MiniPack.Get(identified, "Sign") ?? "");
 
         await RefreshRolesAsync().ConfigureAwait(false);
     }
@@ -56,43 +53,27 @@ public sealed partial class GameClient
             new("credential", credential),
             new("channel_id", "15"),
         });
-        // A password goes to the server that the player named and to no other: redirects are not followed.
-        using HttpClient http = Web(_http.BaseAddress!.OriginalString, Timeout, _cookies, follows: false);
-        Task<HttpResponseMessage> posting = http.PostAsync(new Uri(LoginPath, UriKind.Relative), form);
-        using HttpResponseMessage response = await InTimeAsync(posting).ConfigureAwait(false);
+        using HttpResponseMessage response = await AskWebAsync(_http, LoginPath, form).ConfigureAwait(false);
         if (response.Headers.Date is { } date)
             ServerClock.Learn(date);
-        object? reply = MiniJson.Parse(TextOf(await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false)));
+        object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;
         if (code != 0)
             throw new LoginRefusedException((long)code,
                 MiniJson.Path(reply, "msg") is string { Length: > 0 } why ? why : "login refused");
-        return TextAt(reply, "data", "token");
+        return (string?)MiniJson.Path(reply, "data", "token");
     }
 
     public async Task ReadServerListAsync()
     {
-        string text =
-            TextOf(await InTimeAsync(_http.GetByteArrayAsync(new Uri(ServerListPath, UriKind.Relative))).ConfigureAwait(false));
+        string text = await ReadPageAsync(_http, ServerListPath).ConfigureAwait(false);
         if (text.StartsWith(RecoveryMark, StringComparison.Ordinal))
             text = text[RecoveryMark.Length..];
         object? list = MiniJson.Parse(text);
-        MicroGate = TextAt(list, "data", "gate_address", 0);
-        GameGate = TextAt(list, "data", "clusters", 0, "game_gate", 0);
+        MicroGate = (string?)MiniJson.Path(list, "data", "gate_address", 0);
+        GameGate = (string?)MiniJson.Path(list, "data", "clusters", 0, "game_gate", 0);
     }
-
-    /// <summary>It is UTF-8, by whatever name the server calls it.</summary>
-    private static string TextOf(byte[] page) => new StreamReader(new MemoryStream(page)).ReadToEnd();
-
-    private static string? TextAt(object? answer, params ReadOnlySpan<object> path) => TextOrNone(MiniJson.Path(answer, path));
-
-    private static string? TextOrNone(object? value) => value switch
-    {
-        null => null,
-        string text => text,
-        _ => throw new InvalidCastException("the login service's answer makes no sense"),
-    };
 
     public async Task RefreshRolesAsync()
     {
@@ -100,29 +81,21 @@ public sealed partial class GameClient
         Roles.Clear();
         foreach (object? role in MiniPack.Get(reply, "RoleInfos") as object?[] ?? [])
         {
-            if (MiniPack.Get(role, "baseInfo") is not byte[] info)
-                continue;
-            try
-            {
+            if (MiniPack.Get(role, "baseInfo") is byte[] info)
                 Roles.Add(Proto.Decode<RoleBaseInfo>(info));
-            }
-            catch (InvalidProtocolBufferException exception)
-            {
-                // One that can't be read must not lock the others out.
-                Warn($"A character can't be read and is left out: {exception.Message}");
-            }
         }
     }
 
+    /// <summary>Others on the way to this server can read what it is sent, a password too.</summary>
+    public static bool CanBeOverheard(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? service)
+        && service.Scheme == Uri.UriSchemeHttp && !service.IsLoopback;
+
     /// <summary>Speaks to the login service. On this very machine no proxy has a part in it, nor hears a password.</summary>
-    /// <param name="cookies">By which the service knows the session again.</param>
-    private static HttpClient Web(string address, TimeSpan timeout, CookieContainer cookies, bool follows = true)
+    private static HttpClient Web(string address, TimeSpan timeout)
     {
-        Uri service = WebAddress(address);
-        return new HttpClient(new SocketsHttpHandler
-        {
-            AllowAutoRedirect = follows, UseProxy = !service.IsLoopback, CookieContainer = cookies,
-        })
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? service) || service.Scheme is not ("https" or "http"))
+            throw new UriFormatException("the server's address must begin with https:// or http://");
+        return new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = !service.IsLoopback })
         {
             BaseAddress = service,
             Timeout = timeout,
@@ -130,43 +103,24 @@ public sealed partial class GameClient
         };
     }
 
-    /// <summary>Others on the way to this server can read what it is sent, a password too.</summary>
-    public static bool CanBeOverheard(string address) =>
-        TryWeb(address, out Uri? service) && service.Scheme == Uri.UriSchemeHttp && !service.IsLoopback;
-
-    /// <summary>Players type addresses, too.</summary>
-    private static Uri WebAddress(string address) => TryWeb(address, out Uri? service)
-        ? service
-        : throw new UriFormatException("the server's address must begin with https:// or http://");
-
-    private static bool TryWeb(string address, [NotNullWhen(true)] out Uri? service) =>
-        Uri.TryCreate(address, UriKind.Absolute, out service)
-            && (service.Scheme == Uri.UriSchemeHttps || service.Scheme == Uri.UriSchemeHttp);
-
-    /// <summary>What the web client says of a silent server is for programmers; the player reads what the gates say.</summary>
-    private static async Task<T> InTimeAsync<T>(Task<T> answer)
+    private static async Task<string> ReadPageAsync(HttpClient http, string path)
     {
-        try
-        {
-            return await answer.ConfigureAwait(false);
-        }
-        catch (TaskCanceledException exception) when (exception.InnerException is TimeoutException)
-        {
-            throw new TimeoutException(EventInbox.Silence, exception);
-        }
-        catch (HttpRequestException exception) when (WordsFor(exception) is { } words)
-        {
-            throw new IOException(words, exception);
-        }
+        using HttpResponseMessage response = await AskWebAsync(http, path).ConfigureAwait(false);
+        return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
-    /// <summary>None where the web client's own words do.</summary>
-    private static string? WordsFor(HttpRequestException failure) => failure switch
+    /// <summary>A server may lead to its own protected door. A password goes to no other that the player didn't name.</summary>
+    private static async Task<HttpResponseMessage> AskWebAsync(HttpClient http, string path, HttpContent? form = null)
     {
-        { StatusCode: not null } or { HttpRequestError: HttpRequestError.ConnectionError } => null,
-        { HttpRequestError: HttpRequestError.NameResolutionError } => "there is no server of that name",
-        { HttpRequestError: HttpRequestError.SecureConnectionError } => "the server can't prove who it is",
-        { HttpRequestError: HttpRequestError.ConfigurationLimitExceeded } => "the server's answer has no end",
-        _ => "the server's answer broke off or makes no sense",
-    };
+        var page = new Uri(http.BaseAddress!, path);
+        using var request = new HttpRequestMessage(form is null ? HttpMethod.Get : HttpMethod.Post, page) { Content = form };
+        HttpResponseMessage response = await http.SendAsync(request).ConfigureAwait(false);
+        if ((int)response.StatusCode is < 300 or > 399 || response.Headers.Location is not { } location)
+            return response;
+        response.Dispose();
+        var to = new Uri(page, location);
+        return (page.Scheme, to.Scheme, to.Host) == (Uri.UriSchemeHttp, Uri.UriSchemeHttps, page.Host)
+            ? await AskWebAsync(http, to.AbsoluteUri, form).ConfigureAwait(false)
+            : throw new IOException($"this address leads to {to}");
+    }
 }

@@ -49,19 +49,9 @@ public sealed partial class GameClient
         using EventInbox.Waiter created = ExpectGame(MessageId.CreateRole);
         SendGame(MessageId.CreateRole, request);
         var reply = Proto.Decode<AccountLoginCreateRoleResp>((await created.WaitAsync(Timeout).ConfigureAwait(false)).Body);
-        if (reply.Result == 0 && reply.RoleBaseInfo is { } made)
+        if (reply is { Result: 0, RoleBaseInfo: { } made })
             Roles.Insert(0, made);
-        else if (reply.Result == 0)
-            reply.RoleBaseInfo = await FindNewRoleAsync().ConfigureAwait(false);
         return reply;
-    }
-
-    /// <summary>Not every server describes the character that it has just made. The account's list does.</summary>
-    private async Task<RoleBaseInfo?> FindNewRoleAsync()
-    {
-        HashSet<long> known = [.. Roles.Select(role => role.Id)];
-        await RefreshRolesAsync().ConfigureAwait(false);
-        return Roles.Find(role => !known.Contains(role.Id));
     }
 
     public async Task<EntityBase> EnterWorldAsync(long roleId)

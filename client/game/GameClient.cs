@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using Proxa;
 
@@ -10,7 +9,6 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed partial class GameClient : IDisposable
 {
-    private readonly CookieContainer _cookies = new();
     private readonly HttpClient _http;
     private readonly RSAParameters _gateKey;
     private ClientChannel? _micro;
@@ -22,7 +20,7 @@ public sealed partial class GameClient : IDisposable
     public GameClient(string httpBaseUrl, string gatePublicKeyPem)
     {
         _gateKey = RsaPem.ReadPublic(gatePublicKeyPem);
-        _http = Web(httpBaseUrl, Timeout, _cookies);
+        _http = Web(httpBaseUrl, Timeout);
     }
 
     public TimeSpan Timeout

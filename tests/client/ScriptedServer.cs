@@ -75,8 +75,8 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>How far this server's clock is ahead.</summary>
     public TimeSpan Ahead { get; init; }
 
-    /// <summary>What else the login service writes above each of its answers: whole lines.</summary>
-    public string Headers { get; init; } = "";
+    /// <summary>Where the login service sends others on to.</summary>
+    public string LeadsTo { get; init; } = "/elsewhere";
 
     public ConcurrentQueue<string> WebRequests { get; } = [];
 
@@ -262,7 +262,7 @@ internal sealed class ScriptedServer : IDisposable
         if (path != StopsAt)
             await socket.SendAsync(Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
-                    + $"Location: {Address}{path}\r\n{Headers}Connection: close\r\n\r\n{text}"));
+                    + $"Location: {LeadsTo}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 
