@@ -4,8 +4,7 @@ namespace Vantor.Client.Game;
 
 /// <summary>
 /// Where the ground of a scene can be walked on, and how high it lies: cells of one metre, each with a base level and
-/// perhaps further ones above or below it. The file is kept as it is and read at each question. What a broken block places
-/// outside it can't be walked on; the rest can.
+/// perhaps further ones above or below it. The file is kept as it is and read at each question.
 /// </summary>
 public sealed class NavGrid
 {
@@ -37,6 +36,16 @@ public sealed class NavGrid
         BlocksZ = checked(Height + BlockSize - 1) / BlockSize;
         if (HeaderSize + (long)BlocksX * BlocksZ * BlockEntrySize > data.Length)
             throw new InvalidDataException("the walk grid breaks off before its cells");
+        for (int z = 0; z < Height; z += BlockSize)
+        {
+            for (int x = 0; x < Width; x += BlockSize)
+            {
+                int first = CellOffset(x, z, out int extra, out int count),
+                    last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1, out _, out _);
+                if (first < 0 || !Holds(last, CellSize) || (count > 0 && !Holds(extra, (long)count * LevelSize)))
+                    throw new InvalidDataException("a part of the walk grid is missing");
+            }
+        }
     }
 
     public int Width { get; }
@@ -44,25 +53,6 @@ public sealed class NavGrid
     public int BlockSize { get; }
     public int BlocksX { get; }
     public int BlocksZ { get; }
-
-    /// <summary>No block is broken: the last things of each lie in the file.</summary>
-    public bool IsWhole
-    {
-        get
-        {
-            for (int z = 0; z < Height; z += BlockSize)
-            {
-                for (int x = 0; x < Width; x += BlockSize)
-                {
-                    int last = CellOffset(Math.Min(x + BlockSize, Width) - 1, Math.Min(z + BlockSize, Height) - 1,
-                        out int extra, out int count);
-                    if (!Holds(last, CellSize) || (count > 0 && !Holds(extra, (long)count * LevelSize)))
-                        return false;
-                }
-            }
-            return true;
-        }
-    }
 
     public bool Inside(int cx, int cz) => cx >= 0 && cz >= 0 && cx < Width && cz < Height;
 
@@ -72,7 +62,7 @@ public sealed class NavGrid
         if (!Inside(cx, cz))
             return (false, 0);
         int at = CellOffset(cx, cz, out _, out _);
-        return Holds(at, CellSize) ? (IsWalkable(at), HeightAt(at)) : (false, 0);
+        return (IsWalkable(at), HeightAt(at));
     }
 
     /// <summary>The walkable level under a point that lies nearest to a height; none when one can't stand there.</summary>
@@ -82,9 +72,7 @@ public sealed class NavGrid
         if (!Inside(cx, cz))
             return null;
         int cell = CellOffset(cx, cz, out int extra, out int count);
-        float? best = Holds(cell, CellSize) && IsWalkable(cell) ? HeightAt(cell) : null;
-        if (!Holds(extra, (long)count * LevelSize))
-            return best;
+        float? best = IsWalkable(cell) ? HeightAt(cell) : null;
         for (int at = extra; count > 0; count--, at += LevelSize)
         {
             if (!IsWalkable(at) || Short(at + 4) != cx || Short(at + 6) != cz)
@@ -123,7 +111,7 @@ public sealed class NavGrid
         int entry = HeaderSize + (cx / BlockSize + cz / BlockSize * BlocksX) * BlockEntrySize;
         extraOffset = Int(entry + 8);
         extraCount = Int(entry + 12);
-        return Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize;
+        return checked(Int(entry) + (cz % BlockSize * BlockSize + cx % BlockSize) * CellSize);
     }
 
     private bool Holds(int at, long size) => at >= 0 && at <= _data.Length - size;

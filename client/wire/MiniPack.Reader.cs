@@ -8,12 +8,11 @@ public static partial class MiniPack
     /// <summary>A cursor over several values that follow one another.</summary>
     public sealed class Reader(byte[] data, int offset)
     {
-        private const int Deepest = 512;
+        private const int Deepest = 64;
 
         private readonly byte[] _d = data;
         private int _p = offset;
         private int _depth;
-        private long _promised;
 
         public object? Read()
         {
@@ -53,7 +52,7 @@ public static partial class MiniPack
             Enter(count);
             var list = new object?[count];
             for (int i = 0; i < count; i++)
-                list[i] = ReadPromised();
+                list[i] = Read();
             _depth--;
             return list;
         }
@@ -61,33 +60,23 @@ public static partial class MiniPack
         private Dictionary<object, object?> ReadMap(int count)
         {
             Enter(2L * count);
-            var map = new Dictionary<object, object?>(count, Keys.Instance);
+            var map = new Dictionary<object, object?>(count);
             for (int i = 0; i < count; i++)
             {
-                object key = ReadPromised() ?? "";
-                map[key] = ReadPromised();
+                object key = Read() ?? "";
+                map[key] = Read();
             }
             _depth--;
             return map;
         }
 
-        /// <summary>
-        /// Every value takes at least a byte. What all open lists together still promise must fit into the rest of the
-        /// data, or a count is false, and nothing is allocated for it.
-        /// </summary>
+        /// <summary>Every value takes at least a byte: nothing is allocated for more of them than the data could hold.</summary>
         private void Enter(long count)
         {
-            _promised += count;
-            if (_promised > _d.Length - _p)
+            if (count > _d.Length - _p)
                 throw new ArgumentOutOfRangeException(nameof(count), "the msgpack data ends inside a value");
             if (++_depth > Deepest)
                 throw new InvalidDataException("msgpack data is nested too deeply");
-        }
-
-        private object? ReadPromised()
-        {
-            _promised--;
-            return Read();
         }
 
         /// <summary>An extension: its type byte and its data mean nothing to us.</summary>

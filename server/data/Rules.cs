@@ -58,8 +58,7 @@ public sealed class Rules
     });
 
     public static NavGrid ReadGround(string contentFolder, SceneRule scene) =>
-        Open(contentFolder, Path.Combine("nav", scene.Nav), file =>
-            new NavGrid(file) is { IsWhole: true } ground ? ground : throw new InvalidDataException("a part of it is missing"));
+        Open(contentFolder, Path.Combine("nav", scene.Nav), file => new NavGrid(file));
 
     /// <exception cref="InvalidDataException">The file is broken.</exception>
     private static T Open<T>(string contentFolder, string name, Func<byte[], T> read)

@@ -74,33 +74,20 @@ public class NavGridTests
     [Fact]
     public void A_file_that_is_no_grid_is_refused()
     {
-        Assert.True(_grid.IsWhole);
         byte[] blockless = File();
         blockless[28] = 0;
         Assert.Throws<InvalidDataException>(() => new NavGrid(blockless));
         Assert.ThrowsAny<ArgumentException>(() => new NavGrid(new byte[31]));
         // Without all of its blocks' places it can't be read at all.
         Assert.Throws<InvalidDataException>(() => new NavGrid(File()[..(FirstBlock - 1)]));
-    }
-
-    [Fact]
-    public void A_broken_block_costs_nothing_but_its_own_cells()
-    {
-        byte[] astray = File(), cut = File()[..(FirstBlock + Cells)], levels = File()[..^1];
+        // Nor when its cells or their bridges lie outside it.
+        byte[] astray = File(), before = File();
         BinaryPrimitives.WriteInt32LittleEndian(astray.AsSpan(48), int.MaxValue - 3);
-        BinaryPrimitives.WriteInt32LittleEndian(levels.AsSpan(48 + 12), int.MaxValue);
-        float?[] At(byte[] file)
-        {
-            var grid = new NavGrid(file);
-            Assert.False(grid.IsWhole);
-            Assert.Equal((grid.WalkHeight(0, 0, 0) is not null, grid.WalkHeight(4, 0, 0) is not null),
-                (grid.Base(0, 0).Walkable, grid.Base(4, 0).Walkable));
-            return [grid.WalkHeight(0, 0, 0), grid.WalkHeight(1, 1, 6), grid.WalkHeight(2, 1, 0), grid.WalkHeight(4, 0, 0)];
-        }
-        // The bridges lie behind the cells, and belong to the first block.
-        Assert.Equal([null, 6f, 2.5f, 1f], At(astray));
-        Assert.Equal([1f, 1f, null, null], At(cut));
-        Assert.Equal([1f, 1f, null, 1f], At(levels));
+        BinaryPrimitives.WriteInt32LittleEndian(before.AsSpan(48), -4);
+        Assert.ThrowsAny<Exception>(() => new NavGrid(astray));
+        Assert.Throws<InvalidDataException>(() => new NavGrid(before));
+        Assert.Throws<InvalidDataException>(() => new NavGrid(File()[..(FirstBlock + Cells)]));
+        Assert.Throws<InvalidDataException>(() => new NavGrid(File()[..^1]));
     }
 
     private static byte[] File()

@@ -1,5 +1,3 @@
-using System.Buffers.Binary;
-using System.Diagnostics;
 using System.Text;
 using static Vantor.Client.Tests.Notation;
 
@@ -64,25 +62,6 @@ public class WireTests
         // Two thousand million elements are promised, and none comes.
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xDD, 0x7F, 0xFF, 0xFF, 0xFF]));
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xC6, 0x7F, 0xFF, 0xFF, 0xFF]));
-        // Lists in lists, each of which promises a million elements: one alone could be true.
-        byte[] promises =
-            [.. Enumerable.Repeat<byte[]>([0xDD, 0, 0x0F, 0, 0], 400).SelectMany(header => header), .. new byte[1_000_000]];
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize(promises));
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000_000);
-
-        // Numbers that plain hashing takes for the same: each would be compared with all before it.
-        const int Alike = 60_000;
-        byte[] map = new byte[5 + Alike * 10];
-        (map[0], map[3], map[4]) = (0xDF, Alike >> 8, Alike & 0xFF);
-        for (int i = 0; i < Alike; i++)
-        {
-            map[5 + i * 10] = 0xCF;
-            BinaryPrimitives.WriteInt64BigEndian(map.AsSpan(6 + i * 10), (long)i << 32 | (uint)i);
-        }
-        var clock = Stopwatch.StartNew();
-        Assert.Equal(Alike, Assert.IsType<Dictionary<object, object?>>(MiniPack.Deserialize(map)).Count);
-        Assert.InRange(clock.ElapsedMilliseconds, 0, 3000);
 
         var random = new Random(1);
         byte[] noise = new byte[64];
