@@ -110,12 +110,6 @@ public sealed partial class App : IDisposable
         if (!_phone)
         {
             ShowLogin("");
-            string complaint = await ContentCheck.ComplaintAsync(_host.Files);
-            // Whoever is faster than the check has other things to read.
-            if (Now == Page.Login && _status.Length == 0)
-                _status = complaint;
-            if (_login is { Status: "" } login)
-                login.Status = complaint;
             return;
         }
         Now = Page.Download;

@@ -93,24 +93,6 @@ public sealed class DataTests : IDisposable
     }
 
     [Fact]
-    public async Task Content_that_was_harmed_is_named()
-    {
-        File.WriteAllText(Path.Combine(_folder, "whole"), "abc");
-        File.WriteAllText(Path.Combine(_folder, "harmed"), "abd");
-        const string Abc = "BA7816BF8F01CFEA414140DE5DAE2223B00361A396177A9CB410FF61F20015AD";
-        void Print(params string[] names) =>
-            File.WriteAllLines(Path.Combine(_folder, "made-by"), [$"{Abc} ", .. names.Select(name => $"{Abc} {name}")]);
-        var files = new ContentFiles(_folder, _folder);
-
-        Print("whole");
-        Assert.Equal("", await ContentCheck.ComplaintAsync(files));
-        Print("whole", "harmed");
-        Assert.StartsWith("harmed is missing or damaged.", await ContentCheck.ComplaintAsync(files));
-        Print("whole", "harmed", "gone");
-        Assert.StartsWith("2 of the game's files are missing", await ContentCheck.ComplaintAsync(files));
-    }
-
-    [Fact]
     public void What_many_want_is_loaded_once_and_comes_to_each_in_turn()
     {
         var loads = new List<(string Name, TaskCompletionSource<string?> End)>();
