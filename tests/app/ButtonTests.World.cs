@@ -3,6 +3,7 @@ using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
+using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -240,8 +241,6 @@ public sealed partial class ButtonTests
     {
         string folder = Directory.CreateTempSubdirectory("krae-door").FullName, content = Path.Combine(folder, "plain");
         PlainPlayTests.Link("", content, "ui");
-        // Nobody needs to hear what is missing.
-        File.Delete(Path.Combine(content, "made-by"));
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using (var player = new Player(server.Address, folder, content))
         {

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
+using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 

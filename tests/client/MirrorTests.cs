@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using OrrinKRAE.Server;
 using Proxa;
 
 namespace Vantor.Client.Tests;

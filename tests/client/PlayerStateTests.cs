@@ -1,3 +1,4 @@
+using OrrinKRAE.Server;
 using Proxa;
 
 namespace Vantor.Client.Tests;

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using OrrinKRAE.Server;
 
 namespace Vantor.Client.Tests;
 

@@ -2,7 +2,7 @@ using System.Collections;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
 
-namespace Vantor.Client.Wire;
+namespace OrrinKRAE.Server;
 
 /// <summary>
 /// Writes what <see cref="AutoSyncMirror{T}"/> reads: the difference between two states of a record. The server sends
