@@ -12,13 +12,13 @@ public sealed partial class GameRules
     private readonly Dictionary<int, AttrRow> _attrs = [];
     private readonly Dictionary<int, JobRow> _jobs = [];
     private readonly Dictionary<int, JobUi> _jobUi = [];
-    private readonly Dictionary<int, string> _errors = [];
+    private Dictionary<int, string> _errors = [];
     private readonly Dictionary<int, long> _baseExp = [];
     private readonly Dictionary<int, (long Exp, int Points)> _jobExp = [];
     private readonly Dictionary<int, int> _statCost = [];
-    private readonly Dictionary<int, string> _gridIcons = [];
-    private readonly Dictionary<int, string> _subTypeNames = [];
-    private readonly Dictionary<int, string> _equipPartNames = [];
+    private Dictionary<int, string> _gridIcons = [];
+    private Dictionary<int, string> _subTypeNames = [];
+    private Dictionary<int, string> _equipPartNames = [];
     private string _partJoiner = "";
 
     /// <summary>The rows of each job's skill tree: its height and the skill group of each column.</summary>
@@ -155,10 +155,10 @@ public sealed partial class GameRules
             if (row is List<object?> { Count: >= 3 } line && line[2] is List<object?> groups)
                 Tree.Add(((int)Required(line[0]), (int)Required(line[1]), [.. groups.Select(group => (int)Required(group))]));
         });
-        ReadTexts(root, "errors", _errors);
+        _errors = Texts(root, "errors");
         ReadRows(root, "baseexp", (level, value) => _baseExp[level] = (long)Required(value));
         ReadRows(root, "statcost", (stat, value) => _statCost[stat] = (int)Required(value));
-        ReadTexts(root, "grids", _gridIcons);
+        _gridIcons = Texts(root, "grids");
         ReadRows(root, "jobexp", (key, value) =>
         {
             if (value is List<object?> { Count: >= 2 } pair)
@@ -168,39 +168,30 @@ public sealed partial class GameRules
             _jobUi[id] = new JobUi(row);
 
         object? itemTypes = MiniJson.Path(root, "itemtype");
-        ReadTexts(itemTypes, "s", _subTypeNames);
-        ReadTexts(itemTypes, "p", _equipPartNames);
+        _subTypeNames = Texts(itemTypes, "s");
+        _equipPartNames = Texts(itemTypes, "p");
         _partJoiner = Str(itemTypes, "j");
     }
 
-    private static void ReadTexts(object? root, string section, Dictionary<int, string> into)
+    private static Dictionary<int, string> Texts(object? root, string section)
     {
+        var texts = new Dictionary<int, string>();
         foreach (var (id, value) in Section(root, section))
-            into[id] = value as string ?? "";
+            texts[id] = value as string ?? "";
+        return texts;
     }
 
     private static List<(int First, int Second)> Pairs(object? row, string field) =>
         [.. Arrays(MiniJson.Path(row, field), 2).Select(pair => ((int)Required(pair[0], field), (int)Required(pair[1], field)))];
 
     /// <summary>How a job shows itself on the job and skill panels.</summary>
-    public sealed class JobUi
+    public sealed class JobUi(object? row)
     {
-        internal JobUi(object? row)
-        {
-            Desc = Str(row, "d");
-            BigIcon = Str(row, "bi");
-            TreeIcon = Str(row, "ti");
-            List<object?> heads = Elements(MiniJson.Path(row, "h"));
-            HeadMale = TextAt(heads, 0);
-            HeadFemale = TextAt(heads, 1);
-            ReadTexts(row, "hh", HeadByHair);
-        }
-
-        public string Desc { get; }
-        public string BigIcon { get; }
-        public string TreeIcon { get; }
-        public string HeadMale { get; }
-        public string HeadFemale { get; }
-        public Dictionary<int, string> HeadByHair { get; } = [];
+        public string Desc { get; } = Str(row, "d");
+        public string BigIcon { get; } = Str(row, "bi");
+        public string TreeIcon { get; } = Str(row, "ti");
+        public string HeadMale { get; } = TextAt(Elements(MiniJson.Path(row, "h")), 0);
+        public string HeadFemale { get; } = TextAt(Elements(MiniJson.Path(row, "h")), 1);
+        public Dictionary<int, string> HeadByHair { get; } = Texts(row, "hh");
     }
 }

@@ -98,12 +98,12 @@ public sealed partial class GameRules
         _ => "",
     }).ToArray() is [{ Length: > 0 }, ..] action ? action : [];
 
-    private static List<object?> Elements(object? node) => node as List<object?> ?? [];
+    internal static List<object?> Elements(object? node) => node as List<object?> ?? [];
 
     private static Dictionary<string, object?> Members(object? node) => node as Dictionary<string, object?> ?? [];
 
     /// <summary>The elements that are arrays of at least so many entries.</summary>
-    private static IEnumerable<List<object?>> Arrays(object? node, int least) =>
+    internal static IEnumerable<List<object?>> Arrays(object? node, int least) =>
         Elements(node).OfType<List<object?>>().Where(list => list.Count >= least);
 
     /// <summary>A number without which the file makes no sense: anything else ends the reading.</summary>

@@ -12,14 +12,14 @@ public sealed partial class GameRules
     private readonly Dictionary<int, Interaction> _interactions = [];
     private readonly Dictionary<int, List<DialogueRow>> _dialogues = [];
     private readonly Dictionary<long, TaskRow> _tasks = [];
-    private readonly Dictionary<int, string> _progress = [];
+    private Dictionary<int, string> _progress = [];
     private readonly Dictionary<int, (string Name, List<ShopTab> Tabs)> _shops = [];
     private readonly Dictionary<int, int> _shopNpcs = [];
     private readonly Dictionary<int, List<Goods>> _goods = [];
     private readonly Dictionary<long, Place> _places = [];
     private readonly Dictionary<long, (string Title, string Content)> _mails = [];
     private readonly Dictionary<int, (int TradeType, int Money)> _trade = [];
-    private readonly Dictionary<int, string> _npcHeads = [];
+    private Dictionary<int, string> _npcHeads = [];
     private readonly Dictionary<int, (int Tag, string Icon)> _worldMap = [];
     private readonly Dictionary<int, List<(int Item, long Count)>> _taskAwards = [];
 
@@ -86,7 +86,7 @@ public sealed partial class GameRules
             if (value is List<object?> { Count: >= 2 } mail)
                 _mails[id] = (TextAt(mail, 0), TextAt(mail, 1));
         }
-        ReadTexts(root, "npchead", _npcHeads);
+        _npcHeads = Texts(root, "npchead");
         foreach (var (scene, value) in Section(root, "worldmap"))
         {
             if (value is List<object?> { Count: >= 2 } mark)
@@ -104,7 +104,7 @@ public sealed partial class GameRules
             _dialogues[id] = Elements(rows).ConvertAll(row => new DialogueRow(row));
         foreach (var (id, row) in Section(root, "tasks"))
             _tasks[id] = new TaskRow(id, row);
-        ReadTexts(root, "progress", _progress);
+        _progress = Texts(root, "progress");
         foreach (var (task, value) in Section(root, "taskaward"))
         {
             if (value is not List<object?>)

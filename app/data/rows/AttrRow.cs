@@ -1,17 +1,11 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
-public sealed class AttrRow
+public sealed class AttrRow(object? row)
 {
-    internal AttrRow(object? row)
-    {
-        Name = GameRules.Str(row, "n");
-        Panel = GameRules.Int(row, "p");
-        Sort = GameRules.Int(row, "so");
-        DataType = GameRules.Int(row, "dt");
-    }
-
-    public string Name { get; }
-    public int Panel { get; }
-    public int Sort { get; }
-    public int DataType { get; }
+    public string Name { get; } = Str(row, "n");
+    public int Panel { get; } = Int(row, "p");
+    public int Sort { get; } = Int(row, "so");
+    public int DataType { get; } = Int(row, "dt");
 }

@@ -1,21 +1,14 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
-public sealed class BuffRow
+public sealed class BuffRow(object? row)
 {
-    internal BuffRow(object? row)
-    {
-        Name = GameRules.Str(row, "n");
-        Icon = GameRules.Str(row, "i");
-        Desc = GameRules.Str(row, "d");
-        Shown = GameRules.Int(row, "show") != 0;
-        HandRemove = GameRules.Int(row, "hr") != 0;
-    }
-
-    public string Name { get; }
-    public string Icon { get; }
-    public string Desc { get; }
-    public bool Shown { get; }
+    public string Name { get; } = Str(row, "n");
+    public string Icon { get; } = Str(row, "i");
+    public string Desc { get; } = Str(row, "d");
+    public bool Shown { get; } = Int(row, "show") != 0;
 
     /// <summary>The player may end it himself.</summary>
-    public bool HandRemove { get; }
+    public bool HandRemove { get; } = Int(row, "hr") != 0;
 }

@@ -1,9 +1,9 @@
-using System.Globalization;
+using static OrrinKRAE.Mobile.GameRules;
 
 namespace OrrinKRAE.Mobile;
 
 /// <summary>The looks of a buff, by the moment that shows them.</summary>
-public sealed class BuffShow
+public sealed class BuffShow(object? row)
 {
     public const int Start = 1;
     public const int Keep = 2;
@@ -12,23 +12,12 @@ public sealed class BuffShow
     public const int Reduce = 5;
     public const int Hit = 6;
 
-    private readonly List<BuffLook>?[] _looks = new List<BuffLook>?[Hit + 1];
+    private readonly List<BuffLook>[] _looks = [.. Enumerable.Range(Start, Hit)
+        .Select(time => ParseList(MiniJson.Path(row, $"{time}"), look => new BuffLook(look)))];
 
-    internal BuffShow(object? row)
-    {
-        StackScale = GameRules.Whole(row, "ss");
-        MaxStack = GameRules.Whole(row, "mx");
-        StackActiveNode = GameRules.Whole(row, "an");
-        for (int time = Start; time <= Hit; time++)
-        {
-            if (MiniJson.Path(row, time.ToString(CultureInfo.InvariantCulture)) is List<object?> looks)
-                _looks[time] = looks.ConvertAll(look => new BuffLook(look));
-        }
-    }
+    public int StackScale { get; } = Whole(row, "ss");
+    public int MaxStack { get; } = Whole(row, "mx");
+    public int StackActiveNode { get; } = Whole(row, "an");
 
-    public int StackScale { get; }
-    public int MaxStack { get; }
-    public int StackActiveNode { get; }
-
-    public IReadOnlyList<BuffLook> Of(int time) => time is >= Start and <= Hit && _looks[time] is { } looks ? looks : [];
+    public IReadOnlyList<BuffLook> Of(int time) => time is >= Start and <= Hit ? _looks[time - Start] : [];
 }

@@ -1,20 +1,14 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One line of a dialogue, or one answer to choose.</summary>
-public sealed class DialogueRow
+public sealed class DialogueRow(object? row)
 {
-    internal DialogueRow(object? row)
-    {
-        Text = GameRules.Str(row, "t");
-        TextType = GameRules.Int(row, "tt");
-        TalkNpc = GameRules.Int(row, "n");
-        Actions = GameRules.Actions(MiniJson.Path(row, "a"));
-    }
-
-    public string Text { get; }
-    public int TextType { get; }
-    public int TalkNpc { get; }
-    public IReadOnlyList<string[]> Actions { get; }
+    public string Text { get; } = Str(row, "t");
+    public int TextType { get; } = Int(row, "tt");
+    public int TalkNpc { get; } = Int(row, "n");
+    public IReadOnlyList<string[]> Actions { get; } = GameRules.Actions(MiniJson.Path(row, "a"));
 
     public bool IsOption => TextType == 2;
 }

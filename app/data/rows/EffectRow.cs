@@ -1,22 +1,14 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Everything that one effect id can stand for: an animation, a shake, a hit, a bullet, models and sounds.</summary>
-public sealed class EffectRow
+public sealed class EffectRow(object? row)
 {
-    internal EffectRow(object? row)
-    {
-        Animation = ShowAnimation.Parse(MiniJson.Path(row, "a"));
-        Shake = ShakeInfo.Parse(MiniJson.Path(row, "k"));
-        Hit = MiniJson.Path(row, "h") is { } hit ? new HitShow(hit) : null;
-        Bullet = MiniJson.Path(row, "b") is { } bullet ? new BulletShow(bullet) : null;
-        Gfx = GameRules.ParseGfx(MiniJson.Path(row, "g"));
-        Sounds = GameRules.Strings(MiniJson.Path(row, "s"));
-    }
-
-    public ShowAnimation? Animation { get; }
-    public ShakeInfo? Shake { get; }
-    public HitShow? Hit { get; }
-    public BulletShow? Bullet { get; }
-    public IReadOnlyList<GfxEntry> Gfx { get; }
-    public IReadOnlyList<string> Sounds { get; }
+    public ShowAnimation? Animation { get; } = ShowAnimation.Parse(MiniJson.Path(row, "a"));
+    public ShakeInfo? Shake { get; } = ShakeInfo.Parse(MiniJson.Path(row, "k"));
+    public HitShow? Hit { get; } = MiniJson.Path(row, "h") is { } hit ? new HitShow(hit) : null;
+    public BulletShow? Bullet { get; } = MiniJson.Path(row, "b") is { } bullet ? new BulletShow(bullet) : null;
+    public IReadOnlyList<GfxEntry> Gfx { get; } = ParseGfx(MiniJson.Path(row, "g"));
+    public IReadOnlyList<string> Sounds { get; } = Strings(MiniJson.Path(row, "s"));
 }

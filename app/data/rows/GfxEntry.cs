@@ -1,9 +1,10 @@
 using System.Numerics;
+using static OrrinKRAE.Mobile.GameRules;
 
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One effect model: which, where, how turned, how long, and who sees it.</summary>
-public sealed class GfxEntry
+public sealed class GfxEntry(object? row)
 {
     public const int WhereNone = 0;
     public const int WhereSelf = 1;
@@ -38,61 +39,32 @@ public sealed class GfxEntry
     private const int FlagScaleTime = 4;
     private const int FlagLineArc = 8;
 
-    internal GfxEntry(object? row)
-    {
-        Name = GameRules.Str(row, "n");
-        Where = GameRules.Whole(row, "w");
-        Bind = GameRules.Str(row, "b");
-        BindType = GameRules.Whole(row, "t");
-        DirType = GameRules.Whole(row, "d");
-        Offset = GameRules.Vec(MiniJson.Path(row, "o"));
-        Rotate = GameRules.Vec(MiniJson.Path(row, "r"));
-        Scale = GameRules.Vec(MiniJson.Path(row, "s"), Vector3.One);
-        Life = GameRules.Real(row, "l");
-        Speed = GameRules.Real(row, "v", 1);
-        TargetBind = GameRules.Str(row, "tb");
-        MulType = GameRules.Whole(row, "mt");
-        ShowType = GameRules.Whole(row, "es");
-        LineTargetBind = GameRules.Str(row, "lb");
-        LineSourceOffset = GameRules.Vec(MiniJson.Path(row, "lo"));
-        LineTargetOffset = GameRules.Vec(MiniJson.Path(row, "lt"));
-        ArcMiddle = GameRules.Real(row, "am");
-        ArcSide = GameRules.Real(row, "as");
-        int flags = GameRules.Whole(row, "f");
-        OwnerOnly = (flags & FlagOwnerOnly) != 0;
-        AutoDestroy = (flags & FlagAutoDestroy) != 0;
-        ScaleTime = (flags & FlagScaleTime) != 0;
-        LineArc = (flags & FlagLineArc) != 0;
-        if (MiniJson.Path(row, "rp") is List<object?> choices)
-        {
-            RandomParams = [.. choices.OfType<List<object?>>().Where(choice => choice.Count >= 3)
-                .Select(choice => (GameRules.Vec(choice[0]), GameRules.Vec(choice[1], Vector3.One), GameRules.Vec(choice[2])))];
-        }
-    }
+    private readonly int _flags = Whole(row, "f");
 
-    public string Name { get; }
-    public int Where { get; }
-    public string Bind { get; }
-    public int BindType { get; }
-    public int DirType { get; }
-    public Vector3 Offset { get; }
-    public Vector3 Rotate { get; }
-    public Vector3 Scale { get; }
-    public float Life { get; }
-    public float Speed { get; }
-    public string TargetBind { get; }
-    public int MulType { get; }
-    public int ShowType { get; }
-    public string LineTargetBind { get; }
-    public Vector3 LineSourceOffset { get; }
-    public Vector3 LineTargetOffset { get; }
-    public float ArcMiddle { get; }
-    public float ArcSide { get; }
-    public bool OwnerOnly { get; }
-    public bool AutoDestroy { get; }
-    public bool ScaleTime { get; }
-    public bool LineArc { get; }
-    public IReadOnlyList<(Vector3 Offset, Vector3 Scale, Vector3 Rotate)> RandomParams { get; } = [];
+    public string Name { get; } = Str(row, "n");
+    public int Where { get; } = Whole(row, "w");
+    public string Bind { get; } = Str(row, "b");
+    public int BindType { get; } = Whole(row, "t");
+    public int DirType { get; } = Whole(row, "d");
+    public Vector3 Offset { get; } = Vec(MiniJson.Path(row, "o"));
+    public Vector3 Rotate { get; } = Vec(MiniJson.Path(row, "r"));
+    public Vector3 Scale { get; } = Vec(MiniJson.Path(row, "s"), Vector3.One);
+    public float Life { get; } = Real(row, "l");
+    public float Speed { get; } = Real(row, "v", 1);
+    public string TargetBind { get; } = Str(row, "tb");
+    public int MulType { get; } = Whole(row, "mt");
+    public int ShowType { get; } = Whole(row, "es");
+    public string LineTargetBind { get; } = Str(row, "lb");
+    public Vector3 LineSourceOffset { get; } = Vec(MiniJson.Path(row, "lo"));
+    public Vector3 LineTargetOffset { get; } = Vec(MiniJson.Path(row, "lt"));
+    public float ArcMiddle { get; } = Real(row, "am");
+    public float ArcSide { get; } = Real(row, "as");
+    public bool OwnerOnly => (_flags & FlagOwnerOnly) != 0;
+    public bool AutoDestroy => (_flags & FlagAutoDestroy) != 0;
+    public bool ScaleTime => (_flags & FlagScaleTime) != 0;
+    public bool LineArc => (_flags & FlagLineArc) != 0;
+    public IReadOnlyList<(Vector3 Offset, Vector3 Scale, Vector3 Rotate)> RandomParams { get; } =
+        [.. Arrays(MiniJson.Path(row, "rp"), 3).Select(choice => (Vec(choice[0]), Vec(choice[1], Vector3.One), Vec(choice[2])))];
 
     public bool IsLine => BindType is LinkTarget or LinkTargetPos;
 

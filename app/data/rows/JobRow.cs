@@ -1,31 +1,21 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
-public sealed class JobRow
+public sealed class JobRow(int id, object? row, List<(int Old, int New)> replace, List<int> sexes)
 {
-    internal JobRow(int id, object? row, List<(int Old, int New)> replace, List<int> sexes)
-    {
-        Id = id;
-        Parent = GameRules.Int(row, "p");
-        Rank = GameRules.Int(row, "r");
-        Name = GameRules.Str(row, "n");
-        Icon = GameRules.Str(row, "i");
-        CanTransformInto = GameRules.Int(row, "nt") == 1;
-        Replace = replace;
-        Sexes = sexes;
-    }
-
-    public int Id { get; }
+    public int Id { get; } = id;
 
     /// <summary>The job that leads to this one; 0 for a first job.</summary>
-    public int Parent { get; }
-    public int Rank { get; }
-    public string Name { get; }
-    public string Icon { get; }
-    public bool CanTransformInto { get; }
+    public int Parent { get; } = Int(row, "p");
+    public int Rank { get; } = Int(row, "r");
+    public string Name { get; } = Str(row, "n");
+    public string Icon { get; } = Str(row, "i");
+    public bool CanTransformInto { get; } = Int(row, "nt") == 1;
 
     /// <summary>Skill groups that the change to this job exchanges.</summary>
-    public IReadOnlyList<(int Old, int New)> Replace { get; }
+    public IReadOnlyList<(int Old, int New)> Replace { get; } = replace;
 
     /// <summary>Who may take it; 3 stands for both, and an empty list for everybody.</summary>
-    public IReadOnlyList<int> Sexes { get; }
+    public IReadOnlyList<int> Sexes { get; } = sexes;
 }

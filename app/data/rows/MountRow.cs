@@ -1,54 +1,34 @@
 using Proxa;
+using static OrrinKRAE.Mobile.GameRules;
 
 namespace OrrinKRAE.Mobile;
 
-public sealed class MountRow
+public sealed class MountRow(int id, object? row)
 {
     /// <summary>A mount of which only the slot is known, to ask whether its kind may be ridden.</summary>
     public MountRow(KraeRiderType slot) : this(0, null) => Slot = slot;
 
-    internal MountRow(int id, object? row)
-    {
-        Id = id;
-        Slot = (KraeRiderType)GameRules.Int(row, "s");
-        Name = GameRules.Str(row, "n");
-        Icon = GameRules.Str(row, "i");
-        Quality = GameRules.Int(row, "q");
-        Model = GameRules.Str(row, "m");
-        RideCore = GameRules.Str(row, "r");
-        FlyType = GameRules.Int(row, "ft");
-        Sort = GameRules.Int(row, "so");
-        if (MiniJson.Path(row, "fx") is List<object?> effects)
-        {
-            Effects = [.. effects.OfType<List<object?>>().Where(pair => pair is [string, _, ..])
-                .Select(pair => (GameRules.TextAt(pair, 0), GameRules.TextAt(pair, 1)))];
-        }
-        if (MiniJson.Path(row, "sw") is List<object?> icons)
-        {
-            SwitchIconOff = GameRules.TextAt(icons, 0);
-            SwitchIconOn = GameRules.TextAt(icons, 1);
-        }
-    }
-
-    public int Id { get; }
-    public KraeRiderType Slot { get; }
-    public string Name { get; }
-    public string Icon { get; }
-    public int Quality { get; }
-    public string Model { get; }
-    public string RideCore { get; }
-    public int FlyType { get; }
-    public int Sort { get; }
-    public string SwitchIconOff { get; } = "";
-    public string SwitchIconOn { get; } = "";
+    public int Id { get; } = id;
+    public KraeRiderType Slot { get; } = (KraeRiderType)Int(row, "s");
+    public string Name { get; } = Str(row, "n");
+    public string Icon { get; } = Str(row, "i");
+    public int Quality { get; } = Int(row, "q");
+    public string Model { get; } = Str(row, "m");
+    public string RideCore { get; } = Str(row, "r");
+    public int FlyType { get; } = Int(row, "ft");
+    public int Sort { get; } = Int(row, "so");
+    public string SwitchIconOff { get; } = TextAt(Elements(MiniJson.Path(row, "sw")), 0);
+    public string SwitchIconOn { get; } = TextAt(Elements(MiniJson.Path(row, "sw")), 1);
 
     /// <summary>Effects shown on the mount, each with the node it hangs from.</summary>
-    public IReadOnlyList<(string Effect, string Bone)> Effects { get; } = [];
+    public IReadOnlyList<(string Effect, string Bone)> Effects { get; } =
+        [.. Arrays(MiniJson.Path(row, "fx"), 2).Where(pair => pair[0] is string)
+            .Select(pair => (TextAt(pair, 0), TextAt(pair, 1)))];
 
     public bool IsBattle => Slot == KraeRiderType.Battle;
-    public bool Flies => FlyType == GameRules.MountFlying;
+    public bool Flies => FlyType == MountFlying;
 
     /// <summary>The file with the rider's clips.</summary>
     public string RideClips(int gender) =>
-        RideCore.Length == 0 ? "" : $"ride_{RideCore}_{(gender == GameRules.GenderMale ? "m" : "f")}";
+        RideCore.Length == 0 ? "" : $"ride_{RideCore}_{(gender == GenderMale ? "m" : "f")}";
 }

@@ -1,56 +1,32 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One level of a skill. All levels share a group.</summary>
-public sealed class SkillRow
+public sealed class SkillRow(int id, object? row, List<(int Group, int Level)> prerequisites)
 {
-    internal SkillRow(int id, object? row, List<(int Group, int Level)> prerequisites)
-    {
-        Id = id;
-        Group = GameRules.Int(row, "g");
-        Level = GameRules.Int(row, "l");
-        Mode = GameRules.Int(row, "m");
-        MaxLevel = GameRules.Int(row, "ml");
-        Release = GameRules.Int(row, "rel");
-        RangeCm = GameRules.Int(row, "dmax");
-        RangeType = GameRules.Int(row, "rt");
-        Cd = GameRules.Int(row, "cd");
-        Sp = GameRules.Int(row, "sp");
-        SpRatio = GameRules.Int(row, "spr");
-        ChantMs = GameRules.Int(row, "ch");
-        InitialLevel = GameRules.Int(row, "init");
-        ActivateLevel = GameRules.Int(row, "act");
-        Advanced = GameRules.Int(row, "adv");
-        Job = GameRules.Int(row, "j");
-        Show = GameRules.Int(row, "sh");
-        Name = GameRules.Str(row, "n");
-        Desc = GameRules.Str(row, "d");
-        Icon = GameRules.Str(row, "i");
-        Active = GameRules.Int(row, "bt") == 1;
-        Prerequisites = prerequisites;
-    }
-
-    public int Id { get; }
-    public int Group { get; }
-    public int Level { get; }
-    public int Mode { get; }
-    public int MaxLevel { get; }
-    public int Release { get; }
-    public int RangeCm { get; }
-    public int RangeType { get; }
-    public int Cd { get; }
-    public int Sp { get; }
-    public int SpRatio { get; }
-    public int ChantMs { get; }
-    public int InitialLevel { get; }
-    public int ActivateLevel { get; }
-    public int Advanced { get; }
-    public int Job { get; }
-    public int Show { get; }
-    public string Name { get; }
-    public string Desc { get; }
-    public string Icon { get; }
-    public bool Active { get; }
-    public IReadOnlyList<(int Group, int Level)> Prerequisites { get; }
+    public int Id { get; } = id;
+    public int Group { get; } = Int(row, "g");
+    public int Level { get; } = Int(row, "l");
+    public int Mode { get; } = Int(row, "m");
+    public int MaxLevel { get; } = Int(row, "ml");
+    public int Release { get; } = Int(row, "rel");
+    public int RangeCm { get; } = Int(row, "dmax");
+    public int RangeType { get; } = Int(row, "rt");
+    public int Cd { get; } = Int(row, "cd");
+    public int Sp { get; } = Int(row, "sp");
+    public int SpRatio { get; } = Int(row, "spr");
+    public int ChantMs { get; } = Int(row, "ch");
+    public int InitialLevel { get; } = Int(row, "init");
+    public int ActivateLevel { get; } = Int(row, "act");
+    public int Advanced { get; } = Int(row, "adv");
+    public int Job { get; } = Int(row, "j");
+    public int Show { get; } = Int(row, "sh");
+    public string Name { get; } = Str(row, "n");
+    public string Desc { get; } = Str(row, "d");
+    public string Icon { get; } = Str(row, "i");
+    public bool Active { get; } = Int(row, "bt") == 1;
+    public IReadOnlyList<(int Group, int Level)> Prerequisites { get; } = prerequisites;
 
     public bool NeedsTarget => Release == 1;
     public bool OnGround => Release is 7 or 8;

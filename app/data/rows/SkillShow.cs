@@ -1,10 +1,12 @@
+using static OrrinKRAE.Mobile.GameRules;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
 /// What a cast shows on its own time line, in seconds: the chant up to <see cref="ChantEnd"/>, then the action up to
 /// <see cref="ActionEnd"/>. The cues depend on the combo step, on the weapon and on what the caster rides.
 /// </summary>
-public sealed class SkillShow
+public sealed class SkillShow(object? row)
 {
     public const int KeyBase = 1000000;
     public const int KeyStep = 100000;
@@ -16,38 +18,23 @@ public sealed class SkillShow
 
     public static readonly IReadOnlyList<ShowCue> NoCues = [];
 
-    internal SkillShow(object? row)
-    {
-        Multistage = GameRules.Whole(row, "ms");
-        InterruptTime = GameRules.Real(row, "it");
-        FallbackBullet = GameRules.Whole(row, "fb");
-        RandomWeights = MiniJson.Path(row, "rd") is List<object?> weights ? GameRules.Ints(weights) : null;
-        if (MiniJson.Path(row, "st") is List<object?> { Count: >= 3 } times)
-        {
-            HasTimeline = true;
-            ChantEnd = (float)GameRules.Num(times[1]);
-            ActionEnd = (float)GameRules.Num(times[2]);
-        }
-        Stages = GameRules.ParseStages(MiniJson.Path(row, "k"));
-        ClientPoints = GameRules.ParsePoints(MiniJson.Path(row, "cp"));
-        AtkPoints = GameRules.ParseList(MiniJson.Path(row, "at"), time => (float)GameRules.Num(time));
-    }
+    private readonly List<float> _times = ParseList(MiniJson.Path(row, "st"), time => (float)Num(time));
 
     /// <summary>How many combo steps it has.</summary>
-    public int Multistage { get; }
-    public float InterruptTime { get; }
+    public int Multistage { get; } = Whole(row, "ms");
+    public float InterruptTime { get; } = Real(row, "it");
 
     /// <summary>The effect whose bullet flies when the show names no points of its own.</summary>
-    public int FallbackBullet { get; }
+    public int FallbackBullet { get; } = Whole(row, "fb");
 
     /// <summary>In percent, how often each combo step is chosen; none when they follow one another.</summary>
-    public int[]? RandomWeights { get; }
-    public bool HasTimeline { get; }
-    public float ChantEnd { get; }
-    public float ActionEnd { get; }
-    public IReadOnlyDictionary<int, List<ShowCue>> Stages { get; }
-    public IReadOnlyList<(float Time, int EffectId, int Split)> ClientPoints { get; }
-    public IReadOnlyList<float> AtkPoints { get; }
+    public int[]? RandomWeights { get; } = MiniJson.Path(row, "rd") is List<object?> weights ? Ints(weights) : null;
+    public bool HasTimeline => _times.Count >= 3;
+    public float ChantEnd => HasTimeline ? _times[1] : 0;
+    public float ActionEnd => HasTimeline ? _times[2] : 0;
+    public IReadOnlyDictionary<int, List<ShowCue>> Stages { get; } = ParseStages(MiniJson.Path(row, "k"));
+    public IReadOnlyList<(float Time, int EffectId, int Split)> ClientPoints { get; } = ParsePoints(MiniJson.Path(row, "cp"));
+    public IReadOnlyList<float> AtkPoints { get; } = ParseList(MiniJson.Path(row, "at"), time => (float)Num(time));
 
     /// <summary>The cues that fit best: this very mount before any mount, this weapon before any weapon.</summary>
     public IReadOnlyList<ShowCue> Stage(long mount, int weapon, int step)
