@@ -1,42 +1,43 @@
 using System.Numerics;
+using static OrrinKRAE.Mobile.GameRules;
 
 namespace OrrinKRAE.Mobile;
 
 public sealed partial class GameDataStore
 {
-    public sealed class SceneInfo
+    public sealed class SceneInfo(object? row)
     {
         /// <summary>The file of its walk grid.</summary>
-        public string Nav { get; init; } = "";
-        public string Name { get; init; } = "";
+        public string Nav { get; } = Str(row, "nav");
+        public string Name { get; } = Str(row, "name");
 
         /// <summary>The package with its ground and houses.</summary>
-        public string Resource { get; init; } = "";
+        public string Resource { get; } = Str(row, "res");
     }
 
-    public sealed class NpcInfo
+    public sealed class NpcInfo(object? row)
     {
-        public string Name { get; init; } = "";
-        public int Level { get; init; }
-        public int Type { get; init; }
-        public int SubType { get; init; }
-        public string Model { get; init; } = "";
-        public float ModelRatio { get; init; } = 1;
+        public string Name { get; } = Str(row, "n");
+        public int Level { get; } = Int(row, "l");
+        public int Type { get; } = Int(row, "t");
+        public int SubType { get; } = Int(row, "s");
+        public string Model { get; } = Str(row, "m");
+        public float ModelRatio { get; } = (float)Number(row, "r", 1);
 
         public bool IsPortal => Type == 2 && SubType == 3;
     }
 
-    public sealed class JobInfo
+    public sealed class JobInfo(object? row)
     {
-        internal const int FirstAttack = 1000001;
+        private const int FirstAttack = 1000001;
 
-        public string Name { get; init; } = "";
-        public int NormalAttack { get; init; } = FirstAttack;
+        public string Name { get; init; } = Str(row, "n");
+        public int NormalAttack { get; } = (int)Number(row, "a", FirstAttack);
 
         /// <summary>In metres, when the attack itself names no range.</summary>
-        public float Reach { get; init; } = 3;
-        public string BodyMale { get; init; } = "";
-        public string BodyFemale { get; init; } = "";
+        public float Reach { get; } = (float)Number(row, "r", 3);
+        public string BodyMale { get; } = Str(row, "mb");
+        public string BodyFemale { get; } = Str(row, "mg");
     }
 
     /// <summary>A piece of clothing: the slot it fills, and its model for either sex.</summary>

@@ -72,7 +72,7 @@ public sealed partial class GameDataStore
 
     public NpcInfo? Npc(long id) => _npcs.GetValueOrDefault(id);
 
-    public JobInfo Job(long career) => _jobs.GetValueOrDefault(career) ?? new JobInfo { Name = $"Job {career}" };
+    public JobInfo Job(long career) => _jobs.GetValueOrDefault(career) ?? new JobInfo(null) { Name = $"Job {career}" };
 
     /// <summary>The models of a weapon: for the left and for the right hand.</summary>
     public (string Left, string Right) Equip(long item) => _equip.TryGetValue(item, out var models) ? models : ("", "");
@@ -116,29 +116,9 @@ public sealed partial class GameDataStore
 
     internal void Parse(object? root)
     {
-        Rows(root, "scenes", _scenes, row => new SceneInfo
-        {
-            Nav = GameRules.Str(row, "nav"),
-            Name = GameRules.Str(row, "name"),
-            Resource = GameRules.Str(row, "res"),
-        });
-        Rows(root, "npcs", _npcs, row => new NpcInfo
-        {
-            Name = GameRules.Str(row, "n"),
-            Level = GameRules.Int(row, "l"),
-            Type = GameRules.Int(row, "t"),
-            SubType = GameRules.Int(row, "s"),
-            Model = GameRules.Str(row, "m"),
-            ModelRatio = (float)Number(row, "r", 1),
-        });
-        Rows(root, "jobs", _jobs, row => new JobInfo
-        {
-            Name = GameRules.Str(row, "n"),
-            NormalAttack = (int)Number(row, "a", JobInfo.FirstAttack),
-            Reach = (float)Number(row, "r", 3),
-            BodyMale = GameRules.Str(row, "mb"),
-            BodyFemale = GameRules.Str(row, "mg"),
-        });
+        Rows(root, "scenes", _scenes, row => new SceneInfo(row));
+        Rows(root, "npcs", _npcs, row => new NpcInfo(row));
+        Rows(root, "jobs", _jobs, row => new JobInfo(row));
         Rows(root, "equip", _equip, row => row is List<object?> models
             ? (GameRules.TextAt(models, 0), GameRules.TextAt(models, 1))
             : ("", ""));

@@ -60,7 +60,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
     }
 
-    public GameDataStore.JobInfo Job { get; set; } = new();
+    public GameDataStore.JobInfo Job { get; set; } = new(null);
 
     /// <summary>What he strikes with when he uses no skill: his job's, until another one is set.</summary>
     public int NormalAttack { get => field != 0 ? field : Job.NormalAttack; set; }
