@@ -62,7 +62,7 @@ public static class DataFiles
                 n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}".Trim(), show = 1,
                 hr = buff.Good ? 1 : 0,
             }),
-        ["attrs"] = Attributes.All.ToDictionary(attr => attr.Id,
+        ["attrs"] = AttributeRows.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),
         ["jobs"] = Jobs.All.ToDictionary(job => job.Id,
             job => new { p = job.Parent, r = job.Rank, n = job.Name, i = job.Icon, nt = job.Open ? 1 : 0, sx = new[] { 3 } }),
@@ -294,7 +294,7 @@ public static class DataFiles
         jobExperience = Enumerable.Range(1, 3)
             .Select(rank => Enumerable.Range(1, Jobs.MostJobLevel).Select(level => Jobs.JobExperienceTo(rank, level))),
         statCosts = Jobs.StatCosts,
-        perPoint = Attributes.PerPoint.Select(gain => new { stat = gain.Stat, raises = gain.Raises, by = gain.By }),
+        perPoint = AttributeRows.PerPoint.Select(gain => new { stat = gain.Stat, raises = gain.Raises, by = gain.By }),
         noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {

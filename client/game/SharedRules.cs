@@ -27,7 +27,13 @@ public static class SharedRules
     /// <summary>Points come that many levels at a time: nobody likes to spend two every other minute.</summary>
     public const int PointsEvery = 5;
 
+    /// <summary>The thing that founding a guild takes.</summary>
+    public const int FoundersSeal = 1250714;
+
     public const int GuildNameMin = 2, GuildNameMax = 7, GuildTextMax = 80;
+
+    /// <summary>The song of the festival among the activities, and the energy that all together can give it.</summary>
+    public const int Song = 117, SongEnergy = 1_000_000;
 
     /// <summary>The characters of an account, and the length of their names.</summary>
     public const int MostRoles = 6, RoleNameMin = 3, RoleNameMax = 14;

@@ -129,12 +129,12 @@ public sealed partial class WorldState
     {
         switch (id)
         {
-            case PropertyId.MaxHp: entity.MaxHp = value; break;
-            case PropertyId.MaxSp: entity.MaxSp = value; break;
-            case PropertyId.MoveSpeed: entity.MoveSpeed = value; break;
-            case PropertyId.Hp: entity.Hp = value; break;
-            case PropertyId.Sp: entity.Sp = value; break;
-            case PropertyId.Level: entity.Level = unchecked((int)value); break;
+            case Attributes.MaxHp: entity.MaxHp = value; break;
+            case Attributes.MaxSp: entity.MaxSp = value; break;
+            case Attributes.Speed: entity.MoveSpeed = value; break;
+            case Attributes.Hp: entity.Hp = value; break;
+            case Attributes.Sp: entity.Sp = value; break;
+            case Attributes.Level: entity.Level = unchecked((int)value); break;
         }
     }
 

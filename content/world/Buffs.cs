@@ -1,4 +1,4 @@
-using static OrrinKRAE.Content.Attributes;
+using static Vantor.Client.Game.Attributes;
 
 namespace OrrinKRAE.Content;
 

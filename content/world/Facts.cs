@@ -31,7 +31,7 @@ public static class Facts
         Buffs.All.First(row => row.Id == buff).Change.Select(change => $"{NameOf(change.Attr)} {Signed(change.Percent)}%"));
 
     /// <summary>What each step of an attribute is good for.</summary>
-    public static string Points => string.Join("\n", Attributes.PerPoint.GroupBy(gain => gain.Stat).Select(gains =>
+    public static string Points => string.Join("\n", AttributeRows.PerPoint.GroupBy(gain => gain.Stat).Select(gains =>
         $"<b>{NameOf(gains.Key)}</b>  "
             + string.Join(", ", gains.Select(gain => $"{NameOf(gain.Raises)} {Value(gain.Raises, gain.By)}")))
         .Prepend("Once you confirm, each step up gives").Append($"New points come at level {PointLevels} and so on."));
@@ -54,9 +54,9 @@ public static class Facts
         if (item.Kind == Items.Shield)
             yield return "Not beside a staff, which takes both hands";
         if (item.HealHp > 0)
-            yield return $"Gives back {item.HealHp} {NameOf(Attributes.Health)}";
+            yield return $"Gives back {item.HealHp} {NameOf(Attributes.MaxHp)}";
         if (item.HealSp > 0)
-            yield return $"Gives back {item.HealSp} {NameOf(Attributes.Spirit)}";
+            yield return $"Gives back {item.HealSp} {NameOf(Attributes.MaxSp)}";
         if (item.Buff > 0)
             yield return OfBuff(item.Buff);
         if (item.ToScene > 0)
@@ -83,9 +83,9 @@ public static class Facts
             yield return "To sell on the exchange";
     }
 
-    private static string NameOf(int attribute) => Attributes.All.First(row => row.Id == attribute).Name;
+    private static string NameOf(int attribute) => AttributeRows.All.First(row => row.Id == attribute).Name;
 
-    private static string Value(int attribute, int value) => Attributes.All.First(row => row.Id == attribute).Kind switch
+    private static string Value(int attribute, int value) => AttributeRows.All.First(row => row.Id == attribute).Kind switch
     {
         1 => $"{Signed(value / 100)}%",
         2 => Signed(value / 100),

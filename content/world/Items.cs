@@ -1,4 +1,4 @@
-using static OrrinKRAE.Content.Attributes;
+using static Vantor.Client.Game.Attributes;
 
 namespace OrrinKRAE.Content;
 
@@ -115,7 +115,7 @@ public static class Items
 
     public const int Zeze = SharedRules.Zeze, SilverZeze = SharedRules.TradeZeze, SunPenny = 3, Experience = 100,
         JobExperience = 101, GuildFunds = 104, Contribution = 107, GuildSupplies = 126, AuctionGoods = 129,
-        FoundersSeal = 1250714;
+        FoundersSeal = SharedRules.FoundersSeal;
 
     private static IEnumerable<Item> Purse() =>
     [
@@ -231,18 +231,18 @@ public static class Items
             { Kind = Staff, Price = 30, Worn = [(Magic, 6)], Model = "weapon_lampstaff" },
         new(GlowStaff, "Glow Staff", "staff_gold", "The beetle inside doesn't mind. It has a window.")
         {
-            Kind = Staff, Quality = 3, Level = 8, Price = 900, Worn = [(Magic, 26), (Spirit, 30)], Trade = 1,
+            Kind = Staff, Quality = 3, Level = 8, Price = 900, Worn = [(Magic, 26), (MaxSp, 30)], Trade = 1,
             Model = "weapon_moonstaff",
         },
         new(WicksSpare, "Wick's Spare", "staff_green", "It went out once, and is still sorry.")
         {
-            Kind = Staff, Quality = 4, Level = 12, Price = 1900, Worn = [(Magic, 34), (Spirit, 45)], Trade = 1,
+            Kind = Staff, Quality = 4, Level = 12, Price = 1900, Worn = [(Magic, 34), (MaxSp, 45)], Trade = 1,
             Model = "weapon_wicksspare",
         },
         new(Stormlantern, "Stormlantern", "staff_blue", "The flame leans into the wind, and the wind gives in.")
         {
             Kind = Staff, Quality = 5, Level = 10, Price = 6000, Trade = 2,
-            Worn = [(Magic, 44), (Spirit, 60), (Critical, 600)], Model = "weapon_stormstaff",
+            Worn = [(Magic, 44), (MaxSp, 60), (Critical, 600)], Model = "weapon_stormstaff",
         },
         new(OldOar, "Old Oar", "stick_brown", "Rows, stirs, and settles arguments.")
             { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_oar" },
@@ -250,7 +250,7 @@ public static class Items
             { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_potlid" },
         new(HarbourShield, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.")
         {
-            Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (Health, 80)], Trade = 1,
+            Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (MaxHp, 80)], Trade = 1,
             Model = "weapon_shield",
         },
         new(FirstLight, "First Light", "sword_orange", "Tobb worked on it through the night, and then he saw why.")
@@ -260,12 +260,12 @@ public static class Items
         },
         new(MorningStar, "Morning Star", "staff_orange", "It is up before everybody else, and mentions it.")
         {
-            Kind = Staff, Quality = 6, Level = 18, Price = 15000, Worn = [(Magic, 62), (Spirit, 100), (Critical, 900)],
+            Kind = Staff, Quality = 6, Level = 18, Price = 15000, Worn = [(Magic, 62), (MaxSp, 100), (Critical, 900)],
             Model = "weapon_morningstar",
         },
         new(TideDoor, "Tide Door", "shield_violet", "It was a door once. The sea still knocks.")
         {
-            Kind = Shield, Quality = 5, Level = 15, Price = 4800, Worn = [(Defence, 24), (Health, 180)],
+            Kind = Shield, Quality = 5, Level = 15, Price = 4800, Worn = [(Defence, 24), (MaxHp, 180)],
             Model = "weapon_tidedoor",
         },
     ];
@@ -279,28 +279,28 @@ public static class Items
     private static IEnumerable<Item> Clothes() =>
     [
         new(StrawHat, "Straw Hat", "hat_gold", "Keeps the sun out and the thoughts in.")
-            { Kind = Hat, Price = 60, Worn = [(Defence, 2), (Health, 20)], Look = Wardrobe.StrawHat },
+            { Kind = Hat, Price = 60, Worn = [(Defence, 2), (MaxHp, 20)], Look = Wardrobe.StrawHat },
         new(SorrelsHat, "Sorrel's Other Hat", "hat_green", "It knows the meadow, and turns towards the gate by itself.")
-            { Kind = Hat, Price = 70, Worn = [(Defence, 3), (Health, 25)], Look = Wardrobe.SorrelsHat },
+            { Kind = Hat, Price = 70, Worn = [(Defence, 3), (MaxHp, 25)], Look = Wardrobe.SorrelsHat },
         new(RainHat, "Rain Hat", "hat_orange", "Yellow, to cheer up the rain.")
-            { Kind = Hat, Level = 3, Price = 160, Worn = [(Defence, 4), (Health, 40)], Look = Wardrobe.RainHat },
+            { Kind = Hat, Level = 3, Price = 160, Worn = [(Defence, 4), (MaxHp, 40)], Look = Wardrobe.RainHat },
         new(MossCap, "Moss Cap", "hat_green", "Water it on Sundays.")
         {
-            Kind = Hat, Quality = 3, Level = 6, Price = 420, Worn = [(Defence, 6), (Health, 60)], Trade = 1,
+            Kind = Hat, Quality = 3, Level = 6, Price = 420, Worn = [(Defence, 6), (MaxHp, 60)], Trade = 1,
             Look = Wardrobe.MossCap,
         },
         new(SailorsCoat, "Sailor's Coat", "coat_blue", "Three pockets, all full of sand.")
-            { Kind = Coat, Price = 80, Worn = [(Defence, 5), (Health, 30)], Look = Wardrobe.SailorsCoat },
+            { Kind = Coat, Price = 80, Worn = [(Defence, 5), (MaxHp, 30)], Look = Wardrobe.SailorsCoat },
         new(CarriersCoat, "Letter Carrier's Coat", "coat_orange", "Three pockets. One of them is dry, and it changes.")
-            { Kind = Coat, Price = 100, Worn = [(Defence, 7), (Health, 40)], Look = Wardrobe.CarriersCoat },
+            { Kind = Coat, Price = 100, Worn = [(Defence, 7), (MaxHp, 40)], Look = Wardrobe.CarriersCoat },
         new(OilskinCoat, "Oilskin Coat", "coat_gold", "Water runs off it. So does most advice.")
         {
-            Kind = Coat, Quality = 2, Level = 5, Price = 340, Worn = [(Defence, 10), (Health, 60)], Trade = 1,
+            Kind = Coat, Quality = 2, Level = 5, Price = 340, Worn = [(Defence, 10), (MaxHp, 60)], Trade = 1,
             Look = Wardrobe.OilskinCoat,
         },
         new(RangersCoat, "Ranger's Coat", "coat_green", "The leaves on it are real. They change in autumn.")
         {
-            Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (Health, 90)], Trade = 1,
+            Kind = Coat, Quality = 3, Level = 7, Price = 640, Worn = [(Defence, 13), (MaxHp, 90)], Trade = 1,
             Look = Wardrobe.RangersCoat,
         },
         new(LampCape, "Lamplighter's Cape", "cape_gold", "It leans towards every lamp post.")
@@ -318,9 +318,9 @@ public static class Items
         new(CellarBoots, "Cellar Boots", "boots_green", "Dusty has swept them, inside as well.")
             { Kind = Boots, Price = 90, Worn = [(Dodge, 5)] },
         new(GullFeather, "Gull Feather", "feather_white", "A gull paid with it. Nobody remembers for what.")
-            { Kind = Charm, Quality = 2, Level = 4, Price = 280, Worn = [(Spirit, 30), (Critical, 250)], Trade = 1 },
+            { Kind = Charm, Quality = 2, Level = 4, Price = 280, Worn = [(MaxSp, 30), (Critical, 250)], Trade = 1 },
         new(ShellCharm, "Shell Charm", "shell_gold", "You can hear the harbour in it.")
-            { Kind = Charm, Quality = 2, Level = 4, Price = 260, Worn = [(Spirit, 25), (Critical, 200)], Trade = 1 },
+            { Kind = Charm, Quality = 2, Level = 4, Price = 260, Worn = [(MaxSp, 25), (Critical, 200)], Trade = 1 },
         new(ReadingGlasses, "Reading Glasses", "glasses_black", "For small print and large monsters.")
             { Kind = Glasses, Price = 120, Worn = [(Accuracy, 6)], Look = Wardrobe.Glasses },
         new(GrumblestumpCrown, "Grumblestump Crown", "crown_gold", "It grew there by itself. It is still growing.")
@@ -330,32 +330,32 @@ public static class Items
         },
         new(CaptainsHat, "Captain's Other Hat", "hat_blue", "He has two. This one has seen more, and says less.")
         {
-            Kind = Hat, Quality = 5, Level = 14, Price = 3600, Worn = [(Defence, 12), (Health, 130)],
+            Kind = Hat, Quality = 5, Level = 14, Price = 3600, Worn = [(Defence, 12), (MaxHp, 130)],
             Look = Wardrobe.CaptainsHat,
         },
         new(WardensMantle, "Warden's Mantle", "coat_blue", "It has stood in front of people before you did.")
         {
-            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 15), (Health, 110)],
+            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 15), (MaxHp, 110)],
             Look = Wardrobe.WardensMantle,
         },
         new(LampwrightsRobe, "Lampwright's Robe", "coat_violet", "The burn marks are from the others.")
         {
-            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 14), (Health, 90), (Spirit, 40)],
+            Kind = Coat, Quality = 3, Level = 10, Price = 900, Worn = [(Defence, 14), (MaxHp, 90), (MaxSp, 40)],
             Look = Wardrobe.LampwrightsRobe,
         },
         new(StormMantle, "Stormwarden's Mantle", "coat_blue", "The weather takes off its hat to it.")
         {
-            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 32), (Health, 280)],
+            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 32), (MaxHp, 280)],
             Look = Wardrobe.StormMantle,
         },
         new(DawnRobe, "Dawnwright's Robe", "coat_gold", "Warm before anything else is.")
         {
-            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 28), (Health, 220), (Spirit, 120)],
+            Kind = Coat, Quality = 6, Level = 30, Price = 9000, Worn = [(Defence, 28), (MaxHp, 220), (MaxSp, 120)],
             Look = Wardrobe.DawnRobe,
         },
         new(FestivalClothes, "Festival Clothes", "coat_red", "For the next long table. It won't be long.")
         {
-            Kind = Coat, Quality = 5, Level = 15, Price = 6500, Worn = [(Defence, 22), (Health, 190)],
+            Kind = Coat, Quality = 5, Level = 15, Price = 6500, Worn = [(Defence, 22), (MaxHp, 190)],
             Look = Wardrobe.FestivalClothes,
         },
         new(PaperWings, "Paper Wings", "feather_gold", "The cranes folded them. They don't carry you, but they mean well.")

@@ -135,7 +135,7 @@ public static class Jobs
         new(1004, Novice, "Deep Breath", "wind_green", Aim.None, Shows.Heal, "In. Out. Gives back {0} health.")
             { Heal = 45, Cooldown = 12000, Sp = 10, Tree = (0, 6) },
         new(1090, Novice, "Sturdy Boots", "boots_brown", Aim.None, 0, "You fall over less often. Your health is {0}% higher.")
-            { Raises = Attributes.Health, Power = 5, Tree = (1, 3) },
+            { Raises = Attributes.MaxHp, Power = 5, Tree = (1, 3) },
 
         new(1101, Warden, "Crescent Cut", "sword_blue", Aim.Target, Shows.Cuts, "Three quick cuts, together {0}% of your attack.")
             { Power = 210, Hits = 3, Cooldown = 3500, Sp = 9, Tree = (0, 1) },
@@ -174,7 +174,7 @@ public static class Jobs
             "Ties a creature to the sun for a moment: {0}% of your magic.")
             { Power = 280, Range = 900, Cooldown = 12000, Sp = 26, Magic = true, Tree = (2, 3), Needs = [(FireflyVolley, 1)] },
         new(1290, Lampwright, "Good Reader", "book_blue", Aim.None, 0, "Your spirit is {0}% higher.")
-            { Raises = Attributes.Spirit, Power = 10, Tree = (2, 5) },
+            { Raises = Attributes.MaxSp, Power = 10, Tree = (2, 5) },
 
         new(1301, Stormwarden, "Thunderclap", "bolt_blue", Aim.Ground, Shows.Thunder,
             "Lightning with good manners: {0}% of your attack to all in a circle.")

@@ -5,7 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>The song of the festival: finding its notes, playing it, and taking what all together have earned.</summary>
 public sealed class FestivalRequests(World world)
 {
-    public const int Activity = 117;
     private const float Near = 8, Underfoot = 2, InPassing = 7;
     private const int LooksAfter = 700, Arrives = 5000;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
@@ -21,7 +20,7 @@ public sealed class FestivalRequests(World world)
     {
         _festival.Hum(World.Date);
         var answer = new CommonActivityRes { ActivityId = request.ActivityId, RequestId = request.RequestId };
-        answer.Result = request.ActivityId != Activity ? Refusal.Unknown : request.ActivityCase switch
+        answer.Result = request.ActivityId != SharedRules.Song ? Refusal.Unknown : request.ActivityCase switch
         {
             CommonActivityReq.ActivityOneofCase.SeasonEveGetInfo => Tell(answer),
             CommonActivityReq.ActivityOneofCase.SeasonEveFindClue => Find(player, request.SeasonEveFindClue, answer),

@@ -24,7 +24,7 @@ public sealed class GuildRequests(World world)
         table.Ask<GuildCreateReq>(MessageId.CreateGuild, (player, request) =>
         {
             int refusal = Guilds.Found(player, request.Name.Trim(), request.Announce.Trim());
-            return (refusal, refusal == Refusal.NeedMore ? [$"{Guilds.Seal}"] : []);
+            return (refusal, refusal == Refusal.NeedMore ? [$"{SharedRules.FoundersSeal}"] : []);
         });
         table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild, (player, request) =>
         {

@@ -40,7 +40,7 @@ public sealed class Creature : Unit
         // Thick bark keeps out blades and spells.
         Attributes.Defence or Attributes.Resistance => Rule.Defence,
         Attributes.Dodge => Rule.Level + Nimble,
-        Attributes.Critical => Attributes.UsualCritical,
+        Attributes.Critical => UsualCritical,
         Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
         _ => 0,
     });

@@ -4,7 +4,6 @@ namespace OrrinKRAE.Server;
 public sealed class Festival : IRecord
 {
     public const string Kind = "festival";
-    public const long Full = 1_000_000;
     private const long AtFirst = 220_000, AMinute = 1200;
 
     public long Energy { get; set; } = AtFirst;
@@ -22,5 +21,5 @@ public sealed class Festival : IRecord
         Add(minutes * AMinute);
     }
 
-    public void Add(long energy) => Energy = Math.Min(Full, Energy + energy);
+    public void Add(long energy) => Energy = Math.Min(SharedRules.SongEnergy, Energy + energy);
 }

@@ -6,7 +6,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Guilds: who founds, joins and leaves them, and what their members hear.</summary>
 public sealed class Guilds
 {
-    public const int Seal = 1250714;
     private const int RoundMs = 2000, ThinkSeconds = 8, DaySeconds = 86400;
 
     /// <summary>The harbour's people are as strong as players of their level.</summary>
@@ -63,9 +62,9 @@ public sealed class Guilds
             return Refusal.GuildName;
         if (_guilds.Values.Any(guild => Names.AreAlike(guild.Name, name)))
             return Refusal.GuildNameTaken;
-        if (player.Bag.CountOf(Seal) < 1)
+        if (player.Bag.CountOf(SharedRules.FoundersSeal) < 1)
             return Refusal.NeedMore;
-        player.Bag.Take(Seal, 1);
+        player.Bag.Take(SharedRules.FoundersSeal, 1);
         player.BagChanged();
         var guild = new Guild
         {

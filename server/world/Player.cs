@@ -114,7 +114,7 @@ public sealed class Player : Unit
             Attributes.Attack => 9 + Level * 3,
             Attributes.Magic => 8 + Level * 3,
             Attributes.Defence or Attributes.Resistance or Attributes.Accuracy => Level,
-            Attributes.Critical => Attributes.UsualCritical,
+            Attributes.Critical => UsualCritical,
             Attributes.Speed => Riding == 0 ? 500 : Rules.Mount(Riding)?.Speed ?? 500,
             _ => 0,
         };
@@ -164,7 +164,7 @@ public sealed class Player : Unit
     public void ShowStrength()
     {
         (Hp, Sp) = (Math.Min(Hp, Attribute(Attributes.MaxHp)), Math.Min(Sp, Attribute(Attributes.MaxSp)));
-        Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Attributes.Shown]);
+        Scene.TellFigures(this, [Attributes.Level, Attributes.Hp, Attributes.Sp, .. Figures]);
         Party?.TellMember(this);
     }
 

@@ -7,7 +7,12 @@ namespace OrrinKRAE.Server;
 public sealed class Records(Player player)
 {
     /// <summary>What the main screen may offer.</summary>
-    private static readonly long[] Functions = [2, 4, 10, 15, 22, 26, 29, 45, 47, 56, 70, 97, 201, 2701, 7001, 7002];
+    private static readonly long[] Open =
+    [
+        Functions.Trade, Functions.Auction, Functions.SkillGrowth, Functions.Cards, Functions.PlayerInfo, Functions.Bag,
+        Functions.Totems, Functions.Friend, Functions.MailNew, Functions.AutoBattle, Functions.Shop, Functions.Menu,
+        Functions.TradeHistory, Functions.CommonMount, Functions.NormalShop, Functions.PointShop,
+    ];
 
     private readonly Dictionary<uint, (IMessage Known, long Version)> _sent = [];
 
@@ -69,7 +74,7 @@ public sealed class Records(Player player)
         },
         MessageId.SyncFunctions => new FunctionOpenInfo
         {
-            FunctionOpenInfos = { Functions.ToDictionary(function => function, _ => true) }
+            FunctionOpenInfos = { Open.ToDictionary(function => function, _ => true) }
         },
         MessageId.SyncMounts => Mounts(),
         MessageId.SyncGuild => player.Scene.World.Guilds.RecordOf(Character.Id),
@@ -77,7 +82,7 @@ public sealed class Records(Player player)
         MessageId.SyncLottery => Lottery(),
         MessageId.SyncActivities => new DBNewActivityInfo
         {
-            ActivityInfo = { [FestivalRequests.Activity] =
+            ActivityInfo = { [SharedRules.Song] =
                 new PlayerActivityInfo { ActivityParam = new PlayerActivityParam { SeasonEve = Song() } } },
         },
         MessageId.SyncShop => new DBShopInfo { CommodityBuyTimes = { Character.Bought } },

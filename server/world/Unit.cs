@@ -5,6 +5,17 @@ namespace OrrinKRAE.Server;
 /// <summary>Anything that stands in a scene and that others can see.</summary>
 public abstract class Unit
 {
+    /// <summary>How often anybody hits hard, in hundredths of a percent.</summary>
+    protected const int UsualCritical = 400;
+
+    /// <summary>What a player reads of himself.</summary>
+    public static readonly int[] Figures =
+    [
+        Attributes.Might, Attributes.Quickness, Attributes.Vigour, Attributes.Wit, Attributes.Aim, Attributes.Luck,
+        Attributes.MaxHp, Attributes.MaxSp, Attributes.Attack, Attributes.Magic, Attributes.Defence, Attributes.Resistance,
+        Attributes.Accuracy, Attributes.Dodge, Attributes.Critical, Attributes.Haste, Attributes.Speed,
+    ];
+
     public required long Id { get; init; }
     public required Scene Scene { get; set; }
     public abstract int Kind { get; }

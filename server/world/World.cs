@@ -229,7 +229,7 @@ public sealed class World : IDisposable
         player.TellWaits();
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
         player.Records.SendAll();
-        scene.TellFigures(player, Attributes.Shown);
+        scene.TellFigures(player, Unit.Figures);
         player.Party?.TellAll();
         player.Quests.CountBag();
         if (!player.Greeted)

@@ -9,15 +9,15 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
     [Fact]
     public async Task Two_found_a_guild_talk_in_it_and_leave()
     {
-        await server.PrepareAsync("Ada",
-            ada => ada["Bag"] = new JsonArray(new JsonObject { ["Guid"] = 5, ["Item"] = Guilds.Seal, ["Count"] = 1 }));
+        var seal = new JsonObject { ["Guid"] = 5, ["Item"] = SharedRules.FoundersSeal, ["Count"] = 1 };
+        await server.PrepareAsync("Ada", ada => ada["Bag"] = new JsonArray(seal));
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada"), bea = await Visitor.ComeAsync(server.Address, "Bea");
         Assert.Equal(Refusal.GuildNameTaken, (await ada.Client.CreateGuildAsync("tide", "")).Code);
         Assert.Equal(Refusal.GuildName, (await ada.Client.CreateGuildAsync("<b>x", "")).Code);
         Assert.Equal(Refusal.NeedMore, (await bea.Client.CreateGuildAsync("Gulls", "")).Code);
         Assert.Equal(0, (await ada.Client.CreateGuildAsync("Gulls", "Bread!")).Code);
         await ada.UntilAsync(world =>
-            world.Social.Guild is { Name: "Gulls", Announce: "Bread!" } && world.Player.CountOf(Guilds.Seal) == 0,
+            world.Social.Guild is { Name: "Gulls", Announce: "Bread!" } && world.Player.CountOf(SharedRules.FoundersSeal) == 0,
             "there is no guild");
 
         Assert.Equal(0, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);

@@ -164,8 +164,8 @@ public sealed partial class PromiseTests
         var requests = new RequestTable(_world, new Sessions());
         Player player = Bring();
         player.Z = 12;
-        var asked = new CommonActivityReq { ActivityId = FestivalRequests.Activity, SeasonEveGetInfo = new() };
-        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[FestivalRequests.Activity].ActivityParam.SeasonEve
+        var asked = new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() };
+        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[SharedRules.Song].ActivityParam.SeasonEve
             .ChapterInfo[1].Notes.Count;
         long After(CommonActivityReq wish)
         {

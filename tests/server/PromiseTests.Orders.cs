@@ -157,7 +157,7 @@ public sealed partial class PromiseTests
         for (int i = 0; i < 2; i++)
             requests.Run(player.Link, MessageId.Activity, new CommonActivityReq
             {
-                ActivityId = FestivalRequests.Activity,
+                ActivityId = SharedRules.Song,
                 SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } },
             }.ToByteArray());
         Assert.Equal(tickets, player.Bag.CountOf(Ticket));
@@ -228,7 +228,7 @@ public sealed partial class PromiseTests
     private string Gained(Action<Player> something)
     {
         Player player = Bring();
-        int[] all = [.. Attributes.Shown.Where(id => id > Attributes.Luck)];
+        int[] all = [.. Unit.Figures.Where(id => id > Attributes.Luck)];
         long[] before = [.. all.Select(player.Attribute)];
         something(player);
         return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))

@@ -178,7 +178,7 @@ public sealed partial class PromiseTests
             new WalkReq { Pos = new Vec3 { X = 46, Z = 11 }, SpeedRate = 1 }, "" },
         { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "TooFar" },
         { "the last reward of the song", Nothing, MessageId.Activity,
-            new CommonActivityReq { ActivityId = FestivalRequests.Activity,
+            new CommonActivityReq { ActivityId = SharedRules.Song,
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "Gone" },
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "pad 3 +1004" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "UnknownSkill" },
@@ -657,11 +657,11 @@ public sealed partial class PromiseTests
         new() { GuildIds = { ~Array.IndexOf(Crews, guild) }, Cancel = cancel };
 
     private static CommonActivityReq Note(int clue) => new()
-    { ActivityId = FestivalRequests.Activity, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
+    { ActivityId = SharedRules.Song, SeasonEveFindClue = new SeasonEveFindClueReq { ClueId = clue } };
 
     private static CommonActivityReq Song(params int[] notes) => new()
     {
-        ActivityId = FestivalRequests.Activity, SeasonEvePlayChapter = new SeasonEvePlayChapterReq
+        ActivityId = SharedRules.Song, SeasonEvePlayChapter = new SeasonEvePlayChapterReq
         {
             ChapterId = 1, NoteIds = { Enumerable.Range(0, notes.Length).ToDictionary(i => i + 1L, i => (long)notes[i]) }
         }
