@@ -29,10 +29,8 @@ public sealed partial class GameDataStore
 
     public sealed class JobInfo(object? row)
     {
-        private const int FirstAttack = 1000001;
-
         public string Name { get; init; } = Str(row, "n");
-        public int NormalAttack { get; } = (int)Number(row, "a", FirstAttack);
+        public int NormalAttack { get; } = (int)Number(row, "a", SharedRules.PlainAttack);
 
         /// <summary>In metres, when the attack itself names no range.</summary>
         public float Reach { get; } = (float)Number(row, "r", 3);

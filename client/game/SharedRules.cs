@@ -6,6 +6,12 @@ public static class SharedRules
     /// <summary>The money of the country, and the one in which exchange and auctions reckon, among the items.</summary>
     public const int Zeze = 1, TradeZeze = 2;
 
+    /// <summary>What one learns as a person and in one's job, among the items.</summary>
+    public const int Experience = 100, JobExperience = 101;
+
+    /// <summary>The plain attack that everybody has. Some jobs have another one, with a higher number.</summary>
+    public const int PlainAttack = 1000001;
+
     /// <summary>Dismantled, a thing is worth its price divided by this.</summary>
     public const int Scrap = 4;
 

@@ -6,9 +6,6 @@ namespace Vantor.Client.Game;
 /// <summary>Scene changes, death, rewards and talk.</summary>
 public sealed partial class WorldState
 {
-    private const int BaseExpItem = 100;
-    private const int JobExpItem = 101;
-
     private void HandleScene()
     {
         On<SwitchSceneLineResp>(MessageId.SwitchScene, target =>
@@ -36,9 +33,9 @@ public sealed partial class WorldState
         long baseExp = 0, jobExp = 0;
         foreach (ItemBaseInfo item in reward.Rewards)
         {
-            if (item.ItemEntry == BaseExpItem)
+            if (item.ItemEntry == SharedRules.Experience)
                 baseExp += item.Stack;
-            else if (item.ItemEntry == JobExpItem)
+            else if (item.ItemEntry == SharedRules.JobExperience)
                 jobExp += item.Stack;
         }
         if (baseExp > 0 || jobExp > 0)

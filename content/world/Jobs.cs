@@ -73,7 +73,7 @@ public static class Jobs
     public const int Novice = 1000, Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Dawnwright = 1004;
 
     /// <summary>The plain attacks: everybody's, and that of those who fight with light.</summary>
-    public const int Strike = 1000001, Spark = 1000002;
+    public const int Strike = SharedRules.PlainAttack, Spark = Strike + 1;
 
     /// <summary>Skills that others build on.</summary>
     private const int PebbleToss = 1002, ShieldBump = 1102, StandFast = 1104, LampBolt = 1201, FireflyVolley = 1202;

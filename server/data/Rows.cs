@@ -27,9 +27,6 @@ public abstract class RowConverter<T>(Func<int[], T> read, Func<T, int[]> write)
 [JsonConverter(typeof(Row))]
 public readonly record struct Gift(int Item, int Count)
 {
-    /// <summary>What one learns as a person and in one's job, among the items.</summary>
-    public const int Experience = 100, JobExperience = 101;
-
     public sealed class Row() : RowConverter<Gift>(row => new(row[0], row[1]), gift => [gift.Item, gift.Count]);
 }
 

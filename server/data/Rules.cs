@@ -203,10 +203,7 @@ public sealed record ToyRule(string[] Told, int Effect, int Calls, string Unhear
 public sealed record SkillRule(int Group, int Job, int Levels, int Aim, int Range, int Cooldown, int Chant, int Cast, int Sp,
     int Power, int Heal, int Radius, int Hits, int Buff, bool Magic, int Raises, bool Given, int Hit)
 {
-    /// <summary>The plain attack that everybody has. Some jobs have another one, with a higher number.</summary>
-    public const int Attack = 1000001;
-
-    public bool IsPlain => Group >= Attack;
+    public bool IsPlain => Group >= SharedRules.PlainAttack;
 
     /// <summary>It raises an attribute for as long as one knows it, and isn't cast.</summary>
     public bool Passive => Raises != 0;

@@ -26,17 +26,17 @@ public static class FightRequests
     public static int Cast(Player player, CastSkillReq request)
     {
         World world = player.Scene.World;
-        int group = request.SkillId >= SkillRule.Attack ? request.SkillId : request.SkillId / 10;
+        int group = request.SkillId >= SharedRules.PlainAttack ? request.SkillId : request.SkillId / 10;
         if (player.Dead)
             return Refusal.WhenDead;
         if (world.Rules.Skill(group) is not { Passive: false } skill)
             return Refusal.UnknownSkill;
         int level = !skill.IsPlain ? player.Character.Skills.GetValueOrDefault(group)
-            : group == SkillRule.Attack || group == player.PlainAttack ? 1 : 0;
+            : group == SharedRules.PlainAttack || group == player.PlainAttack ? 1 : 0;
         if (level == 0)
             return Refusal.UnknownSkill;
         // One arm does both plain attacks.
-        int waits = skill.IsPlain ? SkillRule.Attack : group;
+        int waits = skill.IsPlain ? SharedRules.PlainAttack : group;
         if (World.Now < player.Character.Cooldowns.GetValueOrDefault(waits) - 150)
             return Refusal.NotYet;
         Unit? target = player.Scene.Units.GetValueOrDefault(request.TargetId);

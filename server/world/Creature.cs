@@ -169,11 +169,11 @@ public sealed class Creature : Unit
         _nextAttack = World.Now + AttackEvery;
         Stop();
         Face = Angle(enemy.X - X, enemy.Z - Z);
-        Fights.ShowCast(this, SkillRule.Attack, enemy, enemy.At, 0, 500);
+        Fights.ShowCast(this, SharedRules.PlainAttack, enemy, enemy.At, 0, 500);
         Scene.World.After(BlowAfter, () =>
         {
             if (!Dead && CanFight(enemy) && DistanceTo(enemy) < Rule.Reach + 1.5f)
-                Fights.Hit(this, enemy, Scene.World.Rules.Skill(SkillRule.Attack)!, 1, 1);
+                Fights.Hit(this, enemy, Scene.World.Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         });
     }
 

@@ -62,7 +62,7 @@ public static class Fights
         bool miss = World.Luck.Next(100) < Math.Clamp(5 + (nimbler < 0 ? nimbler : nimbler / 2), 0, 40);
         bool strong = !miss && World.Luck.Next(10000) < source.Attribute(Attributes.Critical);
         // A plain blow is struck with whatever one is better at.
-        bool magic = skill.Magic || (skill.Group == SkillRule.Attack
+        bool magic = skill.Magic || (skill.Group == SharedRules.PlainAttack
             && source.Attribute(Attributes.Magic) > source.Attribute(Attributes.Attack));
         float power = source.Attribute(magic ? Attributes.Magic : Attributes.Attack),
             guard = target.Attribute(magic ? Attributes.Resistance : Attributes.Defence);
@@ -177,8 +177,8 @@ public static class Fights
         foreach (Player player in helpers)
         {
             float gain = share * (player.Party?.Gain ?? 1);
-            List<Gift> gifts = [new(Gift.Experience, (int)(creature.Rule.Experience * gain)),
-                new(Gift.JobExperience, (int)(creature.Rule.JobExperience * gain))];
+            List<Gift> gifts = [new(SharedRules.Experience, (int)(creature.Rule.Experience * gain)),
+                new(SharedRules.JobExperience, (int)(creature.Rule.JobExperience * gain))];
             if (player == first)
             {
                 gifts.Add(new(SharedRules.Zeze, creature.Level * 2 + World.Luck.Next(creature.Level + 2)));

@@ -198,9 +198,9 @@ public sealed class Player : Unit
         foreach (Gift gift in gifts)
         {
             var (item, count) = gift;
-            if (item == Gift.Experience)
+            if (item == SharedRules.Experience)
                 Learn(count);
-            else if (item == Gift.JobExperience)
+            else if (item == SharedRules.JobExperience)
                 Practise(count);
             else if (Rules.Item(item) is { IsCurrency: true })
                 Character.Money[item] = Character.Money.GetValueOrDefault(item) + count;
@@ -340,7 +340,7 @@ public sealed class Player : Unit
         var resting = new SkillCdNotify();
         foreach (var (group, until) in Character.Cooldowns)
         {
-            if (until > World.Now && group != SkillRule.Attack)
+            if (until > World.Now && group != SharedRules.PlainAttack)
                 resting.Infos.Add(new SkillCdInfo
                 {
                     SkillId = group, CdStartTimestampMs = now, CdEndTimestampMs = now + until - World.Now

@@ -30,7 +30,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         player.Write("Account_Input", name);
         LogIn(player);
         player.Until(() =>
-            player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost."),
+            player.Texts.Any(text => text.Contains("Could not", StringComparison.Ordinal) || text == "Connection lost."),
             "nothing is told");
 
         calm = true;
@@ -69,7 +69,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
     private static void LogIn(Player player)
     {
         bool Told() =>
-            player.Texts.Any(text => text.StartsWith("Could not", StringComparison.Ordinal) || text == "Connection lost.");
+            player.Texts.Any(text => text.Contains("Could not", StringComparison.Ordinal) || text == "Connection lost.");
         bool Shows(string element) => player.Host.Scene.Root.FindNamed(element)?.Rect?.Running == true;
         if (Shows("Password_Input"))
         {

@@ -122,8 +122,8 @@ public sealed class Arena : IDisposable
             ? creature => creature.Id == about : creature => creature.Drops.Any(drop => drop.Item == about && drop.Chance > 400));
         return enemy is null || goal.Kind is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give)
             ? []
-            : [new(Gift.Experience, enemy.Experience * (int)goal.Needed),
-                new(Gift.JobExperience, enemy.JobExperience * (int)goal.Needed)];
+            : [new(SharedRules.Experience, enemy.Experience * (int)goal.Needed),
+                new(SharedRules.JobExperience, enemy.JobExperience * (int)goal.Needed)];
     }
 
     /// <summary>Spends his points as the job suggests: half of them on what he strikes with.</summary>
@@ -201,14 +201,15 @@ public sealed class Arena : IDisposable
             (_player.X, _player.Z, _player.Y) = (enemy.X + 1.5f, enemy.Z, enemy.Y);
             return 500;
         }
-        foreach (SkillRule skill in Rules.Skills.Where(skill => byHand && skill.Power > 0 && skill.Group != SkillRule.Attack)
+        foreach (SkillRule skill in Rules.Skills
+            .Where(skill => byHand && skill.Power > 0 && skill.Group != SharedRules.PlainAttack)
             .OrderByDescending(skill => skill.Power))
         {
             int level = _player.Character.Skills.GetValueOrDefault(skill.Group);
             if (level > 0 && _player.Character.Wheel.ContainsValue(skill.Group) && Cast(skill, level, enemy))
                 return skill.Chant + skill.Cast + Blink;
         }
-        Cast(Rules.Skill(SkillRule.Attack)!, 1, enemy);
+        Cast(Rules.Skill(SharedRules.PlainAttack)!, 1, enemy);
         return 1000;
     }
 

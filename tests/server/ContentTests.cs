@@ -26,7 +26,7 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
         byte[] file = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "gamedata.json"));
         using JsonDocument data = JsonDocument.Parse(file);
         JsonElement texts = data.RootElement.GetProperty("skills");
-        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Group != SkillRule.Attack))
+        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Group != SharedRules.PlainAttack))
         {
             for (int level = 1; level <= skill.Levels; level++)
             {

@@ -85,7 +85,7 @@ public sealed partial class PromiseTests
         Assert.Equal(has.Worn.Select(piece => (piece.Key, piece.Value.Item, has.Refined.GetValueOrDefault(piece.Key))).Order(),
             own.Worn.Select(piece => (piece.Key, piece.Value.ItemEntry, own.RefineOf(piece.Key))).Order());
         Assert.Equal(has.Skills.Values, has.Skills.Keys.Select(own.SkillLevel));
-        Assert.Equal(has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SkillRule.Attack)
+        Assert.Equal(has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SharedRules.PlainAttack)
             .Select(rest => (long)rest.Key), own.SkillCooldowns.Keys);
         Assert.Equal(has.Wheel.Select(slot => (slot.Key, Rules.Skill(slot.Value)!.Row(Math.Max(1,
                 has.Skills.GetValueOrDefault(slot.Value))))).Order(),
@@ -228,7 +228,7 @@ public sealed partial class PromiseTests
         while (!player.Dead)
         {
             long before = player.Hp;
-            Fights.Hit(hog, player, Rules.Skill(SkillRule.Attack)!, 1, 1);
+            Fights.Hit(hog, player, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
             AssertKnown(friend);
             DamageInfo hit = Told<SkillHitInfo>(friend, MessageId.SkillHit).Dsts.Single();
             Assert.Equal((player.Id, before - player.Hp, player.Dead), (hit.DstID, Math.Min(before, hit.Damage), hit.IsDead));

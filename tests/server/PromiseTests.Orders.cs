@@ -201,7 +201,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery, Done = [3] };
-        player.Give([new Gift(Gift.Experience, learned)]);
+        player.Give([new Gift(SharedRules.Experience, learned)]);
         Assert.Equal(level >= Rules.Quest(6)!.Level, player.Character.Quests.ContainsKey(6));
         Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
     }
@@ -292,9 +292,9 @@ public sealed partial class PromiseTests
     }
 
     [Theory]
-    [InlineData(SkillRule.Attack, Attributes.Might, true)]
-    [InlineData(SkillRule.Attack, Attributes.Wit, true)]
-    [InlineData(SkillRule.Attack, Attributes.Luck, true)]
+    [InlineData(SharedRules.PlainAttack, Attributes.Might, true)]
+    [InlineData(SharedRules.PlainAttack, Attributes.Wit, true)]
+    [InlineData(SharedRules.PlainAttack, Attributes.Luck, true)]
     [InlineData(Whack, Attributes.Might, true)]
     [InlineData(Whack, Attributes.Wit, false)]
     [InlineData(1201, Attributes.Might, false)]
@@ -355,7 +355,7 @@ public sealed partial class PromiseTests
         {
             hog.Return();
             for (hog.Hp = 1; !hog.Dead;)
-                Fights.Hit(player, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
+                Fights.Hit(player, hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         }
         Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
         Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);

@@ -289,7 +289,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         hog.Anger(some, 10);
         hog.Anger(most, 10_000);
         for (hog.Hp = 1; !hog.Dead;)
-            Fights.Hit(some, hog, Rules.Skill(SkillRule.Attack)!, 1, 1);
+            Fights.Hit(some, hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         Assert.Equal([most], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
         // Two sides have won, and company teaches.
         long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;

@@ -57,7 +57,7 @@ public sealed class WorldTests : IDisposable
         Player fighter = _world.Bring(meadow, person.X + 1, person.Z);
         (creature.X, creature.Z, creature.Y) = (person.X + 2, person.Z, fighter.Y);
         while (creature.Hp == creature.Rule.Hp)
-            Fights.Hit(fighter, creature, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
+            Fights.Hit(fighter, creature, _world.Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         _world.Start();
         // He fights on.
         for (var waited = Stopwatch.StartNew(); fighter.LastHurt == 0; fighter.LastBlow = World.Now, Thread.Sleep(20))
@@ -80,7 +80,7 @@ public sealed class WorldTests : IDisposable
         while (!hog.Dead)
         {
             foreach (Player fighter in (Player[])[leader, loner])
-                Fights.Hit(fighter, hog, _world.Rules.Skill(SkillRule.Attack)!, 1, 1);
+                Fights.Hit(fighter, hog, _world.Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         }
         // Two sides share, and company adds a quarter for each further member.
         int shared = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 12 / 10;
@@ -95,7 +95,7 @@ public sealed class WorldTests : IDisposable
         Player fallen = _world.Bring(_world.SceneOf(Meadow), 20, 40);
         fallen.Hp = 0;
         fallen.Die();
-        fallen.Give([new(Gift.Experience, 10_000)]);
+        fallen.Give([new(SharedRules.Experience, 10_000)]);
         Assert.True(fallen.Level > 1);
         Assert.Equal(0, fallen.Hp);
     }
