@@ -33,6 +33,9 @@ public static class SharedRules
     /// <summary>Points come that many levels at a time: nobody likes to spend two every other minute.</summary>
     public const int PointsEvery = 5;
 
+    /// <summary>The result of a search for guilds that found none.</summary>
+    public const int NoGuildFound = 464;
+
     /// <summary>The thing that founding a guild takes.</summary>
     public const int FoundersSeal = 1250714;
 

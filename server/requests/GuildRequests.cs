@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Guilds: looking for one, founding, joining, inviting, leaving.</summary>
 public sealed class GuildRequests(World world)
 {
-    private const int NothingFound = 464, MostGuilds = 30, MostInvited = 20;
+    private const int MostGuilds = 30, MostInvited = 20;
 
     private Guilds Guilds => world.Guilds;
 
@@ -17,7 +17,7 @@ public sealed class GuildRequests(World world)
             GuildSnapInfo[] found = [.. Guilds.Search(player, request.SearchName.Trim()).Take(most)];
             player.Link.Send(MessageId.BrowseGuilds, new GuildRecommendListResp
             {
-                Result = found.Length == 0 ? NothingFound : 0, Guilds = { found }, SearchName = request.SearchName,
+                Result = found.Length == 0 ? SharedRules.NoGuildFound : 0, Guilds = { found }, SearchName = request.SearchName,
                 TotalGuildCount = found.Length,
             });
         });

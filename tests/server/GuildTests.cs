@@ -61,7 +61,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
         Dictionary<string, GuildSnapInfo> guilds =
             (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
-        Assert.Equal(464, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
+        Assert.Equal(SharedRules.NoGuildFound, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
         Assert.Equal((true, false), (guilds["Wicks"].AutoAcceptApply, guilds["Rams"].AutoAcceptApply));
         Assert.Equal(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
         Assert.Equal(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
