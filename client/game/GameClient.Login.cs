@@ -109,7 +109,9 @@ public sealed partial class GameClient
         return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
-    /// <summary>A server may lead to its own protected door. A password goes to no other that the player didn't name.</summary>
+    /// <summary>
+    /// A server may lead to its own protected door. Where else it leads, the player reads, and no password goes there.
+    /// </summary>
     private static async Task<HttpResponseMessage> AskWebAsync(HttpClient http, string path, HttpContent? form = null)
     {
         var page = new Uri(http.BaseAddress!, path);
