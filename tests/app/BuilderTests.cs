@@ -80,6 +80,27 @@ public sealed class BuilderTests
         Assert.Equal((false, true), (Find(view, "return").Active, Find(view, "close").Active));
     }
 
+    /// <summary>A quarter from the top lies on the right, or on the left.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(0, true)]
+    public void A_picture_fills_with_the_clock_or_against_it(int withClock, bool left)
+    {
+        using var desk = new Desk();
+        int drawn = 0;
+        desk.Host.DrawOver = (painter, _) => drawn = painter.Quads;
+        // Of the picture only the left side can be seen.
+        string screen = $$"""
+            {"nodes":[
+              {"rt":[0,0,0,0,0,0,40,100,0,0],"c":[{"t":"rmask"}]},
+              {"p":0,"rt":[0,0,0,0,0,0,100,100,0,0],"c":[{"t":"img","ty":3,"fill":[4,0.25,2,{{withClock}}]}]}
+            ]}
+            """;
+        UiBuilder.Build(ScreenTree.Read("test", screen), desk.Layer, desk.Ui.Assets);
+        desk.Host.Draw();
+        Assert.Equal(left, drawn > 0);
+    }
+
     /// <summary>Many a button is a faint glass, or a place to press that shows nothing.</summary>
     [Theory]
     [InlineData(1, 0.3f)]

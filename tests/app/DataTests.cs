@@ -154,6 +154,9 @@ public sealed class DataTests : IDisposable
             return Task.CompletedTask;
         };
         using var downloader = new ContentDownloader(new ContentFiles("none", _folder));
+        // It was another one when it came the last time.
+        Directory.CreateDirectory(Path.Combine(_folder, "maps"));
+        await File.WriteAllTextAsync(Path.Combine(_folder, "maps", "a.glb"), "old");
 
         await downloader.CheckAsync(_address);
         Assert.Equal((ContentDownloader.State.Ready, 2, 14L), (downloader.Now, downloader.TotalFiles, downloader.TotalBytes));

@@ -139,6 +139,27 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task On_the_small_map_north_is_up()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        // At the northern edge of the harbour, with somebody behind him.
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        var place = new MovementInfo { Pos = new Vec3 { X = 48, Z = 90 } };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = place } });
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, X = 48, Z = 80 };
+        UiContext game = desk.Game(null!, world, data);
+        game.Player.Tick(0, default, 0, game.View);
+        Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
+        desk.Until(() => desk.Layer.FindNamed("Marker") is not null);
+
+        RawPicture map = desk.Layer.FindNamed("MapPicture")!.Get<RawPicture>()!;
+        // Pictures begin at their top.
+        Assert.Equal(0, map.Texture!.Uv(map.Part).Y, 0.001f);
+        Assert.True(desk.Layer.FindNamed("Marker")!.Rect!.Corners.A.Y < desk.Layer.FindNamed("Self")!.Rect!.Corners.A.Y);
+    }
+
+    [Fact]
     public async Task Whoever_is_chosen_next_shows_his_level_though_it_is_the_same()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -185,6 +206,25 @@ public sealed class HudTests
         Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
         desk.Frame();
         Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
+    }
+
+    [Fact]
+    public async Task What_others_say_stands_everywhere_as_they_wrote_it()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        const string Said = "<size=90>Soup!";
+        game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, 901, "Ben", Said, false));
+        game.World.Social.AddWhisper(901, false, Said);
+        Assert.True(desk.Ui.Open(new Holder(new ChatBoxHud(game))));
+        Assert.True(desk.Ui.Open(new ChatPanel(game)));
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        Label[] Lines() =>
+            [.. desk.Layer.Parent!.Collect<Label>().Where(label => label.Text.Contains("Soup", StringComparison.Ordinal))];
+        desk.Until(() => Lines().Length == 3);
+        Assert.All(Lines(), line =>
+            Assert.Contains(Said, string.Concat(line.Layout.Letters.Select(letter => (char)letter.Code))));
     }
 
     [Fact]

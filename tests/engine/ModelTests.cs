@@ -89,10 +89,10 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public void A_surface_says_how_its_picture_lies_and_what_is_a_hole_or_shines()
+    public void A_surface_says_how_its_picture_lies_and_what_is_a_hole_shines_or_has_two_sides()
     {
         GltfMaterial material = Square().Material;
-        (material.Alpha, material.AlphaCutoff) = (AlphaMode.MASK, 0.3f);
+        (material.Alpha, material.AlphaCutoff, material.DoubleSided) = (AlphaMode.MASK, 0.3f, true);
         var picture = new SharpGLTF.Memory.MemoryImage(Picture());
         MaterialChannel surface = material.FindChannel("BaseColor")!.Value, shine = material.FindChannel("Emissive")!.Value;
         surface.SetTexture(0, _file.UseImage(picture), ws: TextureWrapMode.MIRRORED_REPEAT, wt: TextureWrapMode.CLAMP_TO_EDGE);
@@ -102,8 +102,8 @@ public sealed class ModelTests
 
         MeshRenderer shown = Read().Collect<MeshRenderer>()[0];
         Material made = shown.Material;
-        Assert.Equal((0.3f, null, (PictureEdge.Mirrors, PictureEdge.Ends), (PictureEdge.Repeats, PictureEdge.Repeats)),
-            (made.Cutoff, made.Blend, made.Texture!.Edges, made.ShineTexture!.Edges));
+        Assert.Equal((true, 0.3f, null, (PictureEdge.Mirrors, PictureEdge.Ends), (PictureEdge.Repeats, PictureEdge.Repeats)),
+            (made.DoubleSided, made.Cutoff, made.Blend, made.Texture!.Edges, made.ShineTexture!.Edges));
         Assert.Equal(0xFF007CFF, made.Shine.Packed);
         Assert.Equal([new(0.5f, 0), new(0.5f, 4), new(2.5f, 0), new(2.5f, 4)],
             shown.Mesh.Uvs!.Distinct().OrderBy(place => place.X).ThenBy(place => place.Y));

@@ -388,7 +388,7 @@ public sealed partial class PromiseTests
         string ticket = accounts.LogIn("Ann", "soup").Ticket!;
         Assert.Equal((null, null), accounts.LogIn("ann", "Soup"));
         Assert.Equal(("ann", null), (accounts.Redeem(ticket), accounts.Redeem(ticket)));
-        harbour.Ban("ben: too loud\nanna: too late");
+        harbour.Ban("Ben: too loud\nanna: too late");
         Assert.NotNull(accounts.LogIn("ANN", "soup").Ticket);
         Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
     }
