@@ -67,7 +67,7 @@ public sealed partial class ButtonTests
     public async Task One_reads_what_the_server_tells(uint id, IMessage news, string text)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Main + Hunting);
         desk.Frame();
         _world.Server.Push(id, id switch
@@ -76,8 +76,7 @@ public sealed partial class ButtonTests
             MessageId.SyncRole => SyncIncrement.Between(game.Me.Role.Value, news, 2),
             _ => news.ToByteArray(),
         });
-        string Read() => $"{desk.Texts} | {game.Messages.Now}";
-        desk.Until(() => Read().Contains(text, StringComparison.Ordinal), () => $"One reads: {Read()}");
+        desk.Until(() => desk.Read.Contains(text, StringComparison.Ordinal));
     }
 
     /// <summary>Meanwhile Cleo has invited him, too.</summary>
@@ -89,7 +88,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_has_said_yes_is_not_asked_by_the_next_one(string where, string answer, bool asked)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         SocialState social = Open(desk, data, where + Hunting).World.Social;
         if (where == PartyInvitation)
             social.PartyInvite = PartyOf(11, Cleo);
@@ -98,9 +97,8 @@ public sealed partial class ButtonTests
         Tap(desk, answer);
         desk.Until(() => !desk.Ui.Covers);
         desk.Host.Frame(1);
-        for (int i = 0; i < 20 || (asked && i < Patience && !desk.Ui.Covers); i++)
-            desk.Frame();
-        Assert.Equal(asked, desk.Ui.Covers);
+        desk.Wait(20);
+        desk.Until(() => desk.Ui.Covers == asked);
     }
 
     [Fact]
@@ -117,7 +115,7 @@ public sealed partial class ButtonTests
     private async Task TravelAsync()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Main + Hunting);
         game.Get<AutoBattle>().On = true;
         _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
@@ -125,7 +123,7 @@ public sealed partial class ButtonTests
         Assert.False(game.Get<AutoBattle>().On);
         Vector3 before = game.Player.Position;
         game.Stick = Vector2.UnitY;
-        desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, () => "He can't walk there.");
+        desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, "He can't walk there.");
         game.Stick = default;
         // Whom only a quest knows is there for it.
         desk.Until(() => game.World.Entities.GetValueOrDefault(-10260)?.TemplateId == 2013);
@@ -164,7 +162,7 @@ public sealed partial class ButtonTests
     public async Task A_finger_leads_him_until_it_leaves()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Main + Hunting);
         desk.Until(() => desk.Host.Screen.Hit(new(250, 250)) is not null);
         desk.Host.Input.Press(1, new(250, 250));
@@ -176,7 +174,7 @@ public sealed partial class ButtonTests
         {
             Listen(MessageId.Walk, new WalkReq());
             return _heard.Count > 0 && _heard[^1].Contains("\"bStop\": true", StringComparison.Ordinal);
-        }, () => $"He walks on: {string.Join(' ', _heard)}");
+        }, "He walks on.");
         for (int i = 0; i < 20; i++)
             desk.Frame();
         Listen(MessageId.Walk, new WalkReq());
@@ -187,7 +185,7 @@ public sealed partial class ButtonTests
     public async Task Whom_one_does_not_see_one_looks_for_and_talks_to_him_as_often_as_one_likes()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Main + Hunting);
         game.World.Entities.Remove(Near, out WorldEntity? granny);
         Tap(desk, "[Story]  Something for the Kettle");
@@ -222,9 +220,12 @@ public sealed partial class ButtonTests
             player.Tap("Login_Btn");
             player.TapText("Enter the world");
             player.Until(() => player.Page == App.Page.World && hears, "nobody enters and hears the others");
-            for (int tries = 0; tries < 20 && !walks; tries++)
+            player.Until(() =>
+            {
+                // Before the ground is there nobody hears it.
                 player.Tap(new Vector2(1100, 420));
-            Assert.True(walks, "Nobody goes where he taps.");
+                return walks;
+            }, "nobody goes where he taps");
             foreach (string name in taps.Split(" > ", StringSplitOptions.RemoveEmptyEntries))
                 player.Tap(name);
             if (taps.Length == 0)

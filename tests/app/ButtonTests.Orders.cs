@@ -17,8 +17,6 @@ public sealed partial class ButtonTests : IClassFixture<World>
     private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, DeepBreath = 1004,
         StoutHeart = 1190, Cloudram = 801;
 
-    private const int Patience = 1500;
-
     /// <summary>How it stands with the player, or with what he looks at.</summary>
     private const string Alone = ", alone", Poor = ", with little", Led = ", led by Ben", Young = ", young",
         Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Again = ", and another", Plain = "plain ";
@@ -345,7 +343,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
     private async Task HearAsync(string where, string taps, string? said, uint id, IMessage? like)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Open(desk, data, where);
         Tap(desk, taps, last: what =>
         {
@@ -357,7 +355,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         {
             Listen(id, like);
             return _heard.Count > 0 || said is null;
-        }, () => $"The server hears nothing. One reads: {desk.Texts}");
+        }, "The server hears nothing.");
         // What is said twice comes a moment later.
         for (int i = 0; i < 20; i++)
             desk.Frame();

@@ -247,7 +247,7 @@ public sealed partial class ButtonTests
         {
             Listen(0, null);
             return _heard.Count > 0;
-        }, () => $"The server hears nothing. One reads: {desk.Texts}");
+        }, "The server hears nothing.");
         AwaitAll(desk);
         Listen(0, null);
         _heard.Clear();
@@ -265,7 +265,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_has_left_a_party_can_leave_the_next_one()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         SocialState social = Open(desk, data, Main).World.Social;
         var next = social.Party;
         Tap(desk, "Party > Leave_Btn > ...", last: _ => { });
@@ -279,6 +279,6 @@ public sealed partial class ButtonTests
         {
             Listen(MessageId.LeaveParty, new LeaveTeamReq());
             return _heard.Count == 1;
-        }, () => $"He stays for ever. One reads: {desk.Texts}");
+        }, "He stays for ever.");
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class ButtonTests
     public async Task Somebody_is_talked_to_at_once(string who, int about, string says)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Open(desk, data, who);
         desk.Until(() =>
         {
@@ -64,11 +64,10 @@ public sealed partial class ButtonTests
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Open(desk, data, where);
+        using var desk = new Desk();
+        Open(desk, data, where);
         Tap(desk, taps);
-        string Read() => $"{desk.Texts} | {game.Messages.Now}";
-        desk.Until(() => Read().Contains(text, StringComparison.Ordinal), () => $"One reads: {Read()}");
+        desk.Until(() => desk.Read.Contains(text, StringComparison.Ordinal));
     }
 
     [Theory]
@@ -111,13 +110,13 @@ public sealed partial class ButtonTests
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Open(desk, data, where);
         Tap(desk, taps);
         for (int i = 0; i < 20; i++)
             desk.Frame();
         // What the server has to take away may take longer.
-        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer) && !desk.Offers(offer), () => $"One still reads: {desk.Texts}");
+        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer) && !desk.Offers(offer));
     }
 
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
@@ -125,7 +124,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_comes_where_a_quest_leads_has_been_there()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Menu);
         game.Me.Tasks.Value.Infos[4] = Quest(4, TaskState.Running);
         game.Quests.Driver!.Tick(9, new(20, 0, 48), 102);
@@ -173,7 +172,7 @@ public sealed partial class ButtonTests
     public async Task A_door_leads_where_it_says(string where, string tap, string panel)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Open(desk, data, where);
         Tap(desk, tap);
         Assert.Equal((panel, true), (desk.Opened, desk.Ui.Covers));
@@ -207,14 +206,14 @@ public sealed partial class ButtonTests
     public async Task Nobody_is_kept_by_a_panel(string where, string tap)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Tap(desk, data, where, tap);
-        desk.Until(() => !desk.Ui.Covers, () => $"One still reads: {desk.Texts}");
+        desk.Until(() => !desk.Ui.Covers);
         // Nor does it come back.
         desk.Host.Frame(1);
         for (int i = 0; i < 5; i++)
             desk.Frame();
-        Assert.False(desk.Ui.Covers, $"One reads again: {desk.Texts}");
+        Assert.False(desk.Ui.Covers, $"One reads again: {desk.Read}");
     }
 
     /// <summary>The last word is told of an account, a password and a server.</summary>
@@ -225,7 +224,7 @@ public sealed partial class ButtonTests
     public async Task One_logs_in_as_whom_one_has_written(string taps, string done)
     {
         await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         string heard = "";
         // Who has to tap again was not let in before.
         int refusals = taps.Split("Log in").Length - 2;
@@ -258,7 +257,7 @@ public sealed partial class ButtonTests
     public async Task One_comes_into_the_world_as_whom_one_has_chosen(string taps, string done)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         string heard = "";
         desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
         {
@@ -286,7 +285,7 @@ public sealed partial class ButtonTests
     public async Task Settings_do_what_they_say(string taps, string left, bool music, bool effects)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         SoundPlayer sound = Tap(desk, data, "UI_Sys_SetupPanel", taps).Sound;
         Assert.Equal((left, music, effects), (desk.Left, sound.MusicOn, sound.EffectsOn));
     }
@@ -295,7 +294,7 @@ public sealed partial class ButtonTests
     public async Task Only_the_talk_that_is_meant_is_forgotten()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Tap(desk, data, Friends, "Friends > Row_Btn");
         foreach (int other in (int[])[Emil, Cleo])
             game.World.Social.AddWhisper(other, false, "Soup?");
@@ -310,7 +309,7 @@ public sealed partial class ButtonTests
     public async Task Keys_count(string where, string keys, uint said)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Open(desk, data, where);
         for (int i = 0; i < 10; i++)
             desk.Frame();

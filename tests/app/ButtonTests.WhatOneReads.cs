@@ -163,16 +163,15 @@ public sealed partial class ButtonTests
     private async Task ReadAsync(string where, string taps, string told)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
-        UiContext game = Open(desk, data, where.Replace(Gone, "", StringComparison.Ordinal));
+        using var desk = new Desk();
+        Open(desk, data, where.Replace(Gone, "", StringComparison.Ordinal));
         Tap(desk, taps, last: what =>
         {
             if (where.Contains(Gone, StringComparison.Ordinal))
                 Empty();
             desk.Touch(what);
         });
-        string Read() => $"| {Wording.Bare(desk.Texts)} | {Wording.Bare(game.Messages.Now)} |";
-        desk.Until(() => Follow(Read(), told.Split(" ... ")), () => $"One reads: {Read()}");
+        desk.Until(() => Follow($"| {Wording.Bare(desk.Read)} |", told.Split(" ... ")));
     }
 
     private static bool Follow(string text, string[] words)
@@ -202,7 +201,7 @@ public sealed partial class ButtonTests
     public async Task What_was_read_is_not_new_any_more(string taps)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         Tap(desk, data, Mail, taps);
         desk.Until(() => _world.Server.Calls.Any(call => call.Service == "MailService.setMailHaveRead"
             && MiniPack.Deserialize(call.Argument) is object?[] and [_, "new"]));
@@ -212,7 +211,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_falls_sees_it_and_gets_up_each_time()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Bag);
         game.OpenByName(Mail);
         game.World.Self!.Dead = true;
@@ -235,7 +234,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_is_shown_a_place_goes_there(string where, string tap)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Tap(desk, data, where, tap);
         desk.Until(() => game.Player.OnHisWay);
     }
@@ -244,7 +243,7 @@ public sealed partial class ButtonTests
     public async Task A_lost_note_is_found_where_it_hangs()
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         UiContext game = Open(desk, data, Main);
         WorldEntity? note = null;
         desk.Until(() =>
@@ -280,7 +279,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_logs_in_is_told_how_it_is(string taps, string told)
     {
         await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         var done = new List<string>();
         AtTheDoor(desk, done);
         Tap(desk, taps);
@@ -299,7 +298,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_chooses_a_character_is_told_how_it_is(string taps, string told)
     {
         GameDataStore data = await Content;
-        using var desk = new Desk { FramesOfPatience = Patience };
+        using var desk = new Desk();
         var done = new List<string>();
         Characters(desk, data, done);
         Tap(desk, taps);
@@ -308,7 +307,7 @@ public sealed partial class ButtonTests
 
     private static void AwaitDone(Desk desk, List<string> done, string told) =>
         desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
-            () => $"One reads: {desk.Texts}, and has done: {string.Join(", ", done)}");
+            $"One was to read and do: {told}.");
 
     /// <summary>Where nobody but Ann is let in, and by her own word only.</summary>
     private static void AtTheDoor(Desk desk, List<string> done) => desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))

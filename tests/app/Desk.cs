@@ -12,7 +12,15 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public sealed class Desk : IDisposable
 {
+    /// <summary>
+    /// What hasn't come after so many frames never will. Only those count in which somebody else could work, too, since on a busy
+    /// machine files and answers wait for a thread.
+    /// </summary>
+    private const int FramesOfPatience = 5000;
+
     private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
+    private Messages? _messages;
+    private string _told = "";
 
     /// <param name="data">Downloaded files, which come before the shipped ones.</param>
     /// <param name="content">The shipped ones, when they aren't the game's own.</param>
@@ -42,12 +50,6 @@ public sealed class Desk : IDisposable
 
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
 
-    /// <summary>
-    /// Whoever answers here does so at once: what hasn't come after so many frames never will. Only those count in which somebody
-    /// else could work, too, since on a busy machine files and answers wait for a thread.
-    /// </summary>
-    public int FramesOfPatience { get; init; } = int.MaxValue;
-
     /// <summary>How the player has left the world.</summary>
     public string Left { get; private set; } = "";
 
@@ -65,7 +67,7 @@ public sealed class Desk : IDisposable
         return new UiContext
         {
             Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
-            Messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
+            Messages = _messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
             Client = client, Player = new PlayerController(client, world, Host.Clock),
             View = null!, Maps = null!, Quests = null!, Sound = null!,
         };
@@ -96,7 +98,7 @@ public sealed class Desk : IDisposable
         return game = new UiContext
         {
             Ui = Ui, Data = data, Clock = Host.Clock, World = world, Settings = Host.Settings,
-            Messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
+            Messages = _messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
             Player = new PlayerController(client, world, Host.Clock),
             View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
@@ -138,6 +140,9 @@ public sealed class Desk : IDisposable
     public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text)
         .Concat(Said().Select(said => said.Text)));
 
+    /// <summary>And what the player was told in passing since his last tap, though it may be gone by now.</summary>
+    public string Read => $"{Texts} | {_told}";
+
     /// <summary>
     /// A finger taps where a text stands, or what goes by that name: the last of several, which lies in front, or the one that is
     /// meant by "name #2".
@@ -145,9 +150,10 @@ public sealed class Desk : IDisposable
     public void Touch(string what, int times = 1)
     {
         // What has no picture yet lets the finger through.
-        Until(() => what == Return || PlaceOf(what) is not null, () => $"'{what}' can't be tapped. One reads: {Texts}");
+        Until(() => what == Return || PlaceOf(what) is not null, $"'{what}' can't be tapped.");
         // What has just opened grows into its place, and right after another tap this one would be half of a double tap.
         Host.Frame(1);
+        _told = "";
         if (what == Return)
         {
             for (; times > 0; times--)
@@ -262,13 +268,17 @@ public sealed class Desk : IDisposable
     {
         Host.Frame(0.01);
         Ui.Tick();
+        if (_messages?.Now is { Length: > 0 } told)
+            _told = told;
         Thread.Sleep(1);
     }
 
-    public void Until(Func<bool> condition, Func<string>? otherwise = null)
+    /// <summary>Whoever waits in vain says what one reads then.</summary>
+    public void Until(Func<bool> condition, string otherwise = "It never comes.")
     {
         Wait(FramesOfPatience, condition);
-        Assert.True(condition(), otherwise?.Invoke());
+        if (!condition())
+            Assert.Fail($"{otherwise} One reads: {Read}");
     }
 
     /// <summary>Only frames count in which somebody else could work, too.</summary>

@@ -24,7 +24,7 @@ public sealed class HeroTests(World world) : IClassFixture<World>
     public async Task A_skill_without_a_job_takes_the_points_of_ones_own()
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
-        using var desk = new Desk { FramesOfPatience = 200 };
+        using var desk = new Desk();
         Assert.True(Come(desk, data, Squire).Get<Growth>().CanLearn(Stance));
     }
 
@@ -32,7 +32,7 @@ public sealed class HeroTests(World world) : IClassFixture<World>
     public async Task Whoever_looks_at_the_bar_comes_back_to_the_job_that_he_looked_at()
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
-        using var desk = new Desk { FramesOfPatience = 200 };
+        using var desk = new Desk();
         UiContext game = Come(desk, data, Knight);
         desk.Ui.Open(new SkillPanel(game));
         desk.Touch("General");
@@ -46,7 +46,7 @@ public sealed class HeroTests(World world) : IClassFixture<World>
     public async Task The_picked_job_stays_picked_while_something_lies_over_it()
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
-        using var desk = new Desk { FramesOfPatience = 200 };
+        using var desk = new Desk();
         UiContext game = Come(desk, data, Squire);
         var jobs = new ChangeJobPanel(game);
         desk.Ui.Open(jobs);

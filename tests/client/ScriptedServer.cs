@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
@@ -117,10 +118,11 @@ internal sealed class ScriptedServer : IDisposable
         ? heard : throw new TimeoutException("the client said nothing");
 
     /// <summary>A client that stands in the world, with nothing unread on either side.</summary>
-    public async Task<GameClient> EnterAsync(TimeSpan? timeout = null)
+    /// <param name="patience">How long he waits for answers there. The way in may take its time.</param>
+    public async Task<GameClient> EnterAsync(TimeSpan? patience = null)
     {
         // On a busy machine a heartbeat would come between what the tests listen for.
-        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit, HeartbeatEvery = Timeout.InfiniteTimeSpan };
+        var client = new GameClient(Address, Pem) { Timeout = Limit, HeartbeatEvery = Timeout.InfiniteTimeSpan };
         try
         {
             await client.LoginAsync("ann", "secret");
@@ -137,6 +139,7 @@ internal sealed class ScriptedServer : IDisposable
         while (Take().Method != "OnClientReadyInternal")
         {
         }
+        PatienceOf(client) = patience ?? Limit;
         return client;
     }
 
@@ -160,6 +163,9 @@ internal sealed class ScriptedServer : IDisposable
             caller.Dispose();
         _heard.Dispose();
     }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<Timeout>k__BackingField")]
+    private static extern ref TimeSpan PatienceOf(GameClient client);
 
     private void Hear(ClientChannel channel, ref bool keyed, ushort index, byte[] body)
     {

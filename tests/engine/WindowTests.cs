@@ -315,7 +315,8 @@ public class WindowTests
     [InlineData("no such thing", false)]
     public void A_sound_device_may_be_missing_and_outlives_the_window(string driver, bool found)
     {
-        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", driver);
+        // Whatever the environment names.
+        SDL3.SDL_SetHintWithPriority("SDL_AUDIO_DRIVER", driver, SDL_HintPriority.SDL_HINT_OVERRIDE);
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var mixer = new Mixer();
         using var window = new Window(host, "test", 640, 360);

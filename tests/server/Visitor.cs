@@ -26,7 +26,8 @@ public sealed class Visitor : IDisposable
 
     public static async Task<Visitor> ComeAsync(string address, string name, string password = "secret")
     {
-        var visitor = new Visitor(new GameClient(address, await GameClient.FetchGateKeyAsync(address)));
+        string key = await GameClient.FetchGateKeyAsync(address);
+        var visitor = new Visitor(new GameClient(address, key) { Timeout = Patience });
         try
         {
             await visitor.EnterAsync(name, password);
