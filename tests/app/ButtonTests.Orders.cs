@@ -270,7 +270,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Plain + Friends, "Chat > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
         { Plain + Mail, "Parcel > Delete > Yes", 0, null },
         { Plain + Mail, "Parcel > Claim", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full" } } },
-        { Plain + Mail, "Claim all", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full too", "full" } } },
+        { Plain + Mail, "Parcel? > Claim all", MessageId.ClaimMail, new ClaimMailReq { MailUid = { "full too", "full" } } },
         { Plain + Trade, "Materials > Moss Tuft > x3? > Buy > '2' > OK", MessageId.TradeBuyGoods,
             new TradeBuyNormalItemsReq { ItemId = Moss, SpuId = "82", TotalQuantity = 2, Price = 40, TotalPrice = 80 } },
         { Plain + Trade, "Sell > Honeyclover Tea > Sell... > Price per? > '25' > OK > '2' > OK", MessageId.TradeSell,
@@ -356,10 +356,14 @@ public sealed partial class ButtonTests : IClassFixture<World>
             Listen(id, like);
             return _heard.Count > 0 || said is null;
         }, "The server hears nothing.");
-        // What is said twice comes a moment later.
-        for (int i = 0; i < 20; i++)
-            desk.Frame();
-        Listen(id, like);
+        // What is said twice comes a moment later, and some of it only after an answer.
+        desk.Wait(20);
+        for (int heard = -1; heard < _heard.Count;)
+        {
+            heard = _heard.Count;
+            AwaitAll(desk);
+            Listen(id, like);
+        }
         Assert.InRange(_heard.Count, 0, 2);
         Assert.Equal(said ?? "", string.Join(" | ", Switches.Contains(id) ? _heard.Distinct() : _heard));
     }

@@ -235,19 +235,20 @@ public sealed class Desk : IDisposable
             all = [.. all.Skip(number - 1).Take(1)];
         // While the last button has no picture yet, nobody means one that lies behind it.
         return Array.FindLast(all, element => ButtonAt(element) is not null && AlphaGroup.Lets(element)) is { } button
-            ? PlaceOf(button) : all.Reverse().Select(PlaceOf).FirstOrDefault(place => place is not null);
+            ? PlaceOf(Host, button)
+            : all.Reverse().Select(element => PlaceOf(Host, element)).FirstOrDefault(place => place is not null);
     }
 
     /// <summary>Its middle, if a tap there means it.</summary>
-    private Vector2? PlaceOf(SceneObject element)
+    public static Vector2? PlaceOf(Host host, SceneObject element)
     {
         Quad corners = element.Rect!.Corners;
         Vector2 middle = (corners.A + corners.C) / 2;
-        SceneObject? own = ButtonAt(element), met = ButtonAt(Host.Screen.Hit(middle));
+        SceneObject? own = ButtonAt(element), met = ButtonAt(host.Screen.Hit(middle));
         if (met is null || own is not null)
             return met is not null && met == own ? middle : null;
         // A button may lie over the texts of its cell, but the ground of a whole window is none.
-        Vector2 size = met.Rect!.Corners.C - met.Rect.Corners.A, half = Host.Input.ScreenSize / 2;
+        Vector2 size = met.Rect!.Corners.C - met.Rect.Corners.A, half = host.Input.ScreenSize / 2;
         return IsIn(met, element) || ((size.X < half.X || size.Y < half.Y) && IsIn(element, met.Parent!)) ? middle : null;
     }
 

@@ -92,8 +92,8 @@ public sealed class LetterTests : IDisposable
         box.Load();
         desk.Until(() => box.Chosen is { Unclaimed: true });
         box.Open = false;
-        desk.Frame();
-        Assert.Equal(announced, desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail"));
+        desk.Until(() => announced
+            == desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail"));
     }
 
     [Fact]

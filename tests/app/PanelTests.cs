@@ -307,11 +307,9 @@ public sealed class PanelTests
         Assert.Equal("body_festival_f", girl.Name);
         Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
         Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
-        Bounds bounds = girl.Collect<Renderer>().Where(renderer => renderer.Running).Select(renderer => renderer.WorldBounds)
-            .Aggregate((all, one) => all.With(one));
-        Vector3 seen = camera.ToScreen(bounds.Center);
-        Assert.InRange(seen.X, 460, 520);
-        Assert.InRange(seen.Y, 440, 460);
+        Vector3 Seen() => camera.ToScreen(girl.Collect<Renderer>().Where(renderer => renderer.Running)
+            .Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one)).Center);
+        desk.Until(() => Seen() is { X: > 460 and < 520, Y: > 440 and < 460 }, "She stands elsewhere.");
 
         preview.ShowPlayer(1000, 2, festive);
         Assert.True(image.Enabled);

@@ -56,42 +56,26 @@ public sealed class Player : IDisposable
         Until(() => Texts.Any(shown => shown.Contains(text, StringComparison.Ordinal)), $"'{text}' does not show");
 
     /// <summary>Taps an element by its name; the last of several, which lies in front.</summary>
-    public void Tap(string name)
-    {
-        SceneObject? Find() =>
-            Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object;
-        Until(() => Find() is not null, $"there is no {name}");
-        // Screens that have just opened are still growing into their place, and what has no picture yet can't be pressed.
-        for (int i = 0; i < 25 || (i < 1000 && Find() is { } there && !Reaches(there)); i++)
-            Frame();
-        Quad corners = Find()!.Rect!.Corners;
-        Tap((corners.A + corners.C) / 2);
-    }
+    public void Tap(string name) => Tap($"there is no {name}", () =>
+        Host.Scene.Root.Collect<LayoutRect>().LastOrDefault(rect => rect.Running && rect.Object.Name == name)?.Object);
 
     /// <summary>Taps where a text stands; the last of several.</summary>
-    public void TapText(string text)
+    public void TapText(string text) => Tap($"nothing says '{text}'", () =>
+        Host.Scene.Root.Collect<Label>().LastOrDefault(label => label.Running && label.Text == text)?.Object);
+
+    private void Tap(string otherwise, Func<SceneObject?> find)
     {
-        Label? Find() => Host.Scene.Root.Collect<Label>().LastOrDefault(label => label.Running && label.Text == text);
-        Until(() => Find() is not null, $"nothing says '{text}'");
-        for (int i = 0; i < 25; i++)
+        Until(() => find() is not null, otherwise);
+        // Screens that have just opened are still growing into their place, and what has no picture yet can't be pressed.
+        for (int i = 0; i < 25 || (i < 1000 && find() is { } there && Desk.PlaceOf(Host, there) is null); i++)
             Frame();
-        Quad corners = Find()!.Object.Rect!.Corners;
+        Quad corners = find()!.Rect!.Corners;
         Tap((corners.A + corners.C) / 2);
     }
 
     /// <summary>It can be looked through, with all that it stands in.</summary>
     private static bool Clear(SceneObject? element) =>
         element is not null && (element.Get<AlphaGroup>() is { Alpha: 0 } || Clear(element.Parent));
-
-    /// <summary>A press in its middle meets the element, or something in it.</summary>
-    private bool Reaches(SceneObject element)
-    {
-        Quad corners = element.Rect!.Corners;
-        SceneObject? met = Host.Screen.Hit((corners.A + corners.C) / 2);
-        while (met is not null && met != element)
-            met = met.Parent;
-        return met is not null;
-    }
 
     /// <summary>One tap after the other: two at the same place are no double tap.</summary>
     public void Tap(Vector2 at)
