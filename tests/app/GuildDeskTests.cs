@@ -66,7 +66,7 @@ public sealed class GuildDeskTests
     public async Task Where_nobody_answers_one_may_still_found_a_guild()
     {
         using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         using var desk = new Desk();
         var search = desk.Game(client: client).Get<GuildSearch>();
         search.Load();

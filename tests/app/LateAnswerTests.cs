@@ -62,7 +62,7 @@ public sealed class LateAnswerTests
     public async Task Plain_windows_tell_of_silence_in_the_same_words_whoever_was_asked()
     {
         using var server = new ScriptedServer { StopsAt = "MailService.getUserMailList", Reply = _ => null };
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(2));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.Get<Encounters>().Screens = new PlainFaces(null!, null!);
@@ -78,7 +78,7 @@ public sealed class LateAnswerTests
     public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
     {
         using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(4));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(4));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         PartyDesk party = game.Get<PartyDesk>();
@@ -106,7 +106,7 @@ public sealed class LateAnswerTests
     {
         using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
         server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.Get<Friends>().Load();
@@ -118,7 +118,7 @@ public sealed class LateAnswerTests
     public async Task Whoever_looks_for_somebody_in_vain_sees_whom_he_saw_before()
     {
         using var server = new ScriptedServer { StopsAt = "NameService.getUidByName" };
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         Friends friends = game.Get<Friends>();

@@ -156,7 +156,7 @@ public sealed class TradeDeskTests
     public async Task Where_nobody_answers_one_sees_the_goods_and_empty_stalls_all_the_same()
     {
         using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);

@@ -91,7 +91,7 @@ public sealed class MessageTests : IAsyncLifetime
     [Fact]
     public async Task Silence_is_told_and_a_late_answer_is_only_news()
     {
-        using GameClient client = await Server.EnterAsync(TimeSpan.FromSeconds(3));
+        using GameClient client = await Server.EnterImpatientAsync(TimeSpan.FromSeconds(3));
         Server.Reply = _ => null;
         Assert.Equal("the server did not answer in time",
             (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);

@@ -118,11 +118,10 @@ internal sealed class ScriptedServer : IDisposable
         ? heard : throw new TimeoutException("the client said nothing");
 
     /// <summary>A client that stands in the world, with nothing unread on either side.</summary>
-    /// <param name="patience">How long he waits for answers there. The way in may take its time.</param>
-    public async Task<GameClient> EnterAsync(TimeSpan? patience = null)
+    public async Task<GameClient> EnterAsync(TimeSpan? timeout = null)
     {
         // On a busy machine a heartbeat would come between what the tests listen for.
-        var client = new GameClient(Address, Pem) { Timeout = Limit, HeartbeatEvery = Timeout.InfiniteTimeSpan };
+        var client = new GameClient(Address, Pem) { Timeout = timeout ?? Limit, HeartbeatEvery = Timeout.InfiniteTimeSpan };
         try
         {
             await client.LoginAsync("ann", "secret");
@@ -139,7 +138,14 @@ internal sealed class ScriptedServer : IDisposable
         while (Take().Method != "OnClientReadyInternal")
         {
         }
-        PatienceOf(client) = patience ?? Limit;
+        return client;
+    }
+
+    /// <summary>One who soon gives up when he hears nothing. The way in may take its time.</summary>
+    public async Task<GameClient> EnterImpatientAsync(TimeSpan patience)
+    {
+        GameClient client = await EnterAsync();
+        PatienceOf(client) = patience;
         return client;
     }
 
