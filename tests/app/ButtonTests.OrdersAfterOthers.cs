@@ -256,8 +256,7 @@ public sealed partial class ButtonTests
     /// <summary>Answers come one after the other.</summary>
     private void AwaitAll(Desk desk)
     {
-        Task later = Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1));
-        desk.Until(() => later.IsCompleted);
+        desk.Await(Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1)));
         desk.Frame();
     }
 

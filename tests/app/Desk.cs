@@ -12,11 +12,8 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public sealed class Desk : IDisposable
 {
-    /// <summary>
-    /// What hasn't come after so many frames never will. Only those count in which somebody else could work, too, since on a busy
-    /// machine files and answers wait for a thread.
-    /// </summary>
-    private const int FramesOfPatience = 5000;
+    /// <summary>What hasn't come after so many frames and seconds never will.</summary>
+    private const int FramesOfPatience = 2000, SecondsOfPatience = 8;
 
     private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
     private Messages? _messages;
@@ -265,9 +262,9 @@ public sealed class Desk : IDisposable
         return (painter, new TextPainter(painter, new GlyphCache()));
     }
 
-    public void Frame()
+    public void Frame(double seconds = 0.01)
     {
-        Host.Frame(0.01);
+        Host.Frame(seconds);
         Ui.Tick();
         if (_messages?.Now is { Length: > 0 } told)
             _told = told;
@@ -282,12 +279,22 @@ public sealed class Desk : IDisposable
             Assert.Fail($"{otherwise} One reads: {Read}");
     }
 
-    /// <summary>Only frames count in which somebody else could work, too.</summary>
+    /// <summary>Meanwhile the game's clock all but stands still: nobody strikes again, and nothing runs out.</summary>
+    public void Await(Task answers)
+    {
+        for (var waited = Stopwatch.StartNew(); !answers.IsCompleted; Frame(0.0001))
+            Assert.True(waited.Elapsed < Visitor.Patience, "The server does not answer.");
+    }
+
+    /// <summary>
+    /// Only frames count in which somebody else could work, too: on a busy machine files and answers wait for a thread.
+    /// </summary>
     public void Wait(int frames, Func<bool>? until = null)
     {
         Task others = Task.CompletedTask;
         for (var waited = Stopwatch.StartNew();
-            until?.Invoke() != true && waited.Elapsed < Visitor.Patience && frames > 0; Frame())
+            until?.Invoke() != true && waited.Elapsed < Visitor.Patience
+                && (frames > 0 || (until is not null && waited.Elapsed.TotalSeconds < SecondsOfPatience)); Frame())
         {
             if (others.IsCompleted)
                 (frames, others) = (frames - 1, Task.Run(() => { }));

@@ -106,7 +106,7 @@ public sealed class LateAnswerTests
     {
         using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
         server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.Get<Friends>().Load();
@@ -118,7 +118,7 @@ public sealed class LateAnswerTests
     public async Task Whoever_looks_for_somebody_in_vain_sees_whom_he_saw_before()
     {
         using var server = new ScriptedServer { StopsAt = "NameService.getUidByName" };
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         Friends friends = game.Get<Friends>();

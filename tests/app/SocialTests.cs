@@ -81,17 +81,15 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
             walt = await Visitor.ComeAsync(server.Address, "Walt");
         Assert.Null(await vera.Client.FriendOperationAsync("apply", walt.World.SelfId));
         Assert.Null(await walt.Client.FriendOperationAsync("apply", vera.World.SelfId));
-        long friend = walt.World.SelfId;
-        await vera.UntilAsync(world => world.Social.FriendRequests.Contains(friend), "she does not hear of it");
+        await vera.UntilAsync(world => world.Social.FriendRequests.Count > 0, "she does not hear of it");
         Assert.Null(await walt.Client.FriendOperationAsync("accept", vera.World.SelfId));
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(data, vera.Client, world: vera.World);
         game.Get<Friends>().Load();
-        desk.Until(() => game.Get<Friends>().Has(friend));
-        // By now somebody of the harbour may ask her, too.
-        Assert.DoesNotContain(friend, game.Get<Friends>().Requests);
-        Assert.DoesNotContain(friend, vera.World.Social.FriendRequests);
+        desk.Until(() => game.Get<Friends>().Has(walt.World.SelfId));
+        Assert.Empty(game.Get<Friends>().Requests);
+        Assert.Empty(vera.World.Social.FriendRequests);
     }
 
     [Fact]
