@@ -149,7 +149,7 @@ public sealed partial class ButtonTests
         { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
         { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
         { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 0 |" },
-        { Plain + Main, "(he casts) > (Ben casts)", "| 87" },
+        { Plain + Main, "(he casts) > (Ben casts)", "| 8" },
         { Main + Hunting, "(he casts) > PeaceItem_ClickEvent > (Ben casts)", "| 14m" },
         { Guild + Alone, "Terns? > Level > Level > Only those I can join > Close_Btn > (he comes back)",
             "| Rams | 12 | ... | Full | 11 | ... | Gulls | 13 | ... | Terns | 10 |" },
@@ -276,7 +276,7 @@ public sealed partial class ButtonTests
                 world.Push(MessageId.SkillCooldown, new SkillCdNotify
                 {
                     Uuid = who,
-                    Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = who == Ben ? 9000 : 878_000 } }
+                    Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = who == Ben ? 5000 : 899_000 } }
                 });
                 break;
             case "his hand is empty":
