@@ -18,7 +18,7 @@ public static class LotteryParts
         limit.Show(lottery.Limit is not null);
     }
 
-    public static void Coins(Cells<CoinCounterView> place, LotteryState lottery, UiContext game) =>
+    public static void Coins(Cells<RaffleCoinView> place, LotteryState lottery, UiContext game) =>
         place.Stacked(0).Show(lottery.Coins, (coin, item) =>
         {
             coin.Coin.Picture(game.Rules.Item(item)?.Icon);
