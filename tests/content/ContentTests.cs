@@ -148,26 +148,28 @@ public class ContentTests
     [Fact]
     public void A_screen_that_would_not_show_is_named_with_what_is_wrong()
     {
-        static string Fault(Element root) =>
-            Assert.Throws<InvalidDataException>(() => new ScreenFile("ui_test", root).Json()).Message;
+        static string Fault(Element root, string screen = "ui_test") =>
+            Assert.Throws<InvalidDataException>(() => new ScreenFile(screen, root).Json()).Message;
 
         Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such"))));
         Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop")));
         Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.",
             Fault(Kit.Shade("Highlight", 1)));
-        Assert.Contains("two elements at txt 0",
-            Fault(Kit.Group("root", Kit.Text("a").Slot("txt", 0), Kit.Text("b").Slot("txt", 0))));
+        Assert.Contains("two elements at btn 0",
+            Fault(Kit.Group("root", Kit.Tap("a").Is("Close"), Kit.Tap("b").Is("Close")), "ui_sys_teampanel"));
+        Assert.Equal("ui_sys_teampanel: nobody has agreed on 'Clothes', only on Close, Party",
+            Fault(Kit.Group("root", Kit.Tap("a").Is("Clothes")), "ui_sys_teampanel"));
     }
 
     [Fact]
     public void Elements_know_their_own_box_and_each_other()
     {
-        Element inner = Kit.Text("in").Slot("txt", 0), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_test", Kit.Group("root",
-            Kit.Group("box", inner).Box().Slot("rect", 2), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
+        Element inner = Kit.Text("in").Is("Item"), target = Kit.Group("target");
+        string json = Encoding.UTF8.GetString(new ScreenFile("ui_com_itemnullnewwidget_l", Kit.Group("root",
+            Kit.Group("box", inner).Box().Is("Place"), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
 
-        Assert.Contains("""{"t":"box","node":[],"rect":[-1,-1,1]}""", json);
-        Assert.Contains("""{"t":"box","node":[],"txt":[2]}""", json);
+        Assert.Contains("""{"t":"box","node":[],"rect":[1]}""", json);
+        Assert.Contains("""{"t":"box","node":[],"rect":[2]}""", json);
         Assert.Contains("""{"t":"btn","g":3}""", json);
     }
 }

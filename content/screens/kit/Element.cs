@@ -70,13 +70,6 @@ public sealed class Element(string name)
         return this;
     }
 
-    /// <summary>The program reaches it by this list and position.</summary>
-    public Element Slot(string list, int at)
-    {
-        _slots.Add((list, at));
-        return this;
-    }
-
     /// <summary>It is what the agreement calls so, in the box around it.</summary>
     public Element Is(params string[] names)
     {
@@ -111,7 +104,7 @@ public sealed class Element(string name)
             if (slot.Name.Length > 0)
                 Name = slot.Name;
             else
-                Slot(slot.List, slot.At);
+                _slots.Add((slot.List, slot.At));
         }
         _names.Clear();
         AgreedElement[] own = [.. agreed.Where(element => element.Name == Name || _slots.Contains((element.List, element.At)))];
@@ -121,24 +114,6 @@ public sealed class Element(string name)
                 .. agreed.Where(element => !IsBox || element.Name.Length > 0)];
         foreach (Element child in Children)
             child.Agree(screen, agreed);
-    }
-
-    /// <summary>The same for an element below it.</summary>
-    public Element Slot(string child, string list, int at)
-    {
-        Find(child).Slot(list, at);
-        return this;
-    }
-
-    /// <summary>The texts below it stand at these positions of the box, in their order; -1 leaves one out.</summary>
-    public Element Texts(params int[] at)
-    {
-        foreach (var (text, place) in All().Where(element => element._parts.Exists(part => part.Kind == "txt")).Zip(at))
-        {
-            if (place >= 0)
-                text.Slot("txt", place);
-        }
-        return this;
     }
 
     public Element Box()
@@ -200,14 +175,14 @@ public sealed class Element(string name)
         return this;
     }
 
-    /// <summary>Alone in a screen of its own, which may list it.</summary>
-    public Element Inside(string list = "", int at = 0)
+    /// <summary>Alone in a screen of its own.</summary>
+    public Element Inside()
     {
         var root = new Element(Name + "Widget")
         {
             AnchorMin = AnchorMin, AnchorMax = AnchorMax, Pivot = Pivot, Position = Position, Size = Size
         };
-        return root.With(list.Length == 0 ? Fill() : Fill().Slot(list, at));
+        return root.With(Fill());
     }
 
     /// <summary>The group around it leaves it where it is.</summary>
