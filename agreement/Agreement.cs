@@ -63,7 +63,7 @@ public static partial class Agreement
             using var reader = new StreamReader(own.GetManifestResourceStream(file)!);
             // What the next line goes into, if it is indented further.
             var open = new Stack<(int Indent, List<AgreedElement> Elements)>();
-            while (reader.ReadLine() is { } line)
+            for (int number = 1; reader.ReadLine() is { } line; number++)
             {
                 string text = line.TrimStart();
                 int indent = line.Length - text.Length;
@@ -80,7 +80,16 @@ public static partial class Agreement
                     yield return new AgreedScreen(screen, title, text, SizeIn(text), inner);
                 }
                 else
-                    open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
+                {
+                    try
+                    {
+                        open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
+                    }
+                    catch (FormatException fault)
+                    {
+                        throw new InvalidDataException($"agreement/{file}.txt({number}): error LINE: {fault.Message}");
+                    }
+                }
                 open.Push((indent, inner));
             }
         }
@@ -118,7 +127,8 @@ public static partial class Agreement
             inner = Piece(piece);
         string first = Cut(ref way, " ");
         deed = Cut(ref value, " ");
-        Deed done = deed == "=" ? Deed.Set : Enum.Parse<Deed>(deed, ignoreCase: true);
+        if (!Enum.TryParse(deed == "=" ? nameof(Deed.Set) : deed, ignoreCase: true, out Deed done))
+            throw new FormatException($"'{deed}' is no deed; two spaces or more stand between columns");
         AgreedElement Element(string list, int at, string name) =>
             new(list, at, name, above, or, done, value.Trim('"'), title, piece, line, inner, spare);
         if (way.Length == 0 || !char.IsAsciiDigit(way[0]))

@@ -68,7 +68,10 @@ public static partial class Classes
             return count > 1 ? ($"Views<{view}>", $"new(view, {at}, {count})")
                 : (view, $"new {view}(view?.Inner({at})){spare}");
         }
-        if (Agreement.Of(File().Match(element.Note).Value) is not { Title.Length: > 0 } built)
+        string screen = File().Match(element.Note).Value;
+        if (screen.Length > 0 && Agreement.Of(screen) is null)
+            throw new InvalidDataException($"agreement: error SCREEN: {element.Title} names {screen}, which has no lines");
+        if (Agreement.Of(screen) is not { Title.Length: > 0 } built)
             return count > 1 ? ($"Parts<{part}>", $"new(view, {at}, {count})") : (part + "?", $"view?.Get<{part}>({at})");
         string way = element.Note.Contains("in its own size", StringComparison.Ordinal) ? "Held" : "Filled";
         // "ui_…" alone is one of it.
