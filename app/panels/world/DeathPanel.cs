@@ -36,12 +36,8 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
         When(() => game.ReviveAt, () => _sentAt = double.NegativeInfinity);
     }
 
-    /// <summary>Nothing else can be done now, and nobody should miss it behind his bag.</summary>
-    protected override void Shown()
-    {
-        Ui!.CloseLayer(UiLayer.TopMinBar);
-        Ui.CloseLayer(UiLayer.TopBar);
-    }
+    /// <summary>A talk would go on over the way to get up.</summary>
+    protected override void Shown() => Ui!.Close(Ui.Find<NpcDialogPanel>());
 
     protected override void Update()
     {

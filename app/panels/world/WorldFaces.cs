@@ -21,8 +21,6 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
 
     public void Talk(DialogueRun talk)
     {
-        // A chat that was opened on the way would lie there again after the talk. What was half written waits in it.
-        game.Ui.Close(game.Ui.Find<ChatPanel>());
         // Words are heard to their end wherever one is brought meanwhile: a quest may wait for it.
         Meet(new NpcDialogPanel(game, talk) { Name = "UI_Sys_NpcDialogPanel" }, talk.IsChoice, () => plain.Talk(talk));
     }
