@@ -140,7 +140,7 @@ public sealed class CharacterWindow : Window
             ui.Slot(new GuiRect(cell.X + 45, cell.Y, 110, 110), one.Icon, one.Name);
             ui.Gui.Label(new GuiRect(cell.X, cell.Y + 114, cell.Width, 30), one.Name, ui.Skin.Center);
             if (ui.Button(new GuiRect(cell.X + 20, cell.Y + 148, cell.Width - 40, 50), "Become"))
-                game.Ask($"Become a {one.Name}? This cannot be undone.", () => growth.Become(one));
+                growth.AskToBecome(one);
         });
     }
 }

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What happens when the player has walked up to somebody: a talk, a choice of what he offers, or a shop.</summary>
 public sealed class Encounters(UiContext game)
 {
-    private readonly Errand _travel = new(game);
+    private readonly Errand _errand = new(game);
 
     /// <summary>Where it is shown. Until somebody has said so nothing is.</summary>
     public IPeopleScreens? Screens { get; set; }
@@ -81,7 +81,7 @@ public sealed class Encounters(UiContext game)
     {
         // Where he stands, and not where the server put him last: he has walked since.
         Vector3 at = game.World.Self is null ? default : game.Player.Position;
-        _travel.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, at.X, at.Y, at.Z, scene), ok: ok);
+        _errand.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, at.X, at.Y, at.Z, scene), ok: ok);
     }
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)
@@ -111,7 +111,7 @@ public sealed class Encounters(UiContext game)
             return;
         }
         var at = game.Player.Position;
-        game.Do(game.Client.InteractAsync(npc.Uid, offer.Id, at.X, at.Y, at.Z, 0), null, () =>
+        _errand.Do((npc.Uid, offer.Id), () => game.Client.InteractAsync(npc.Uid, offer.Id, at.X, at.Y, at.Z, 0), ok: () =>
         {
             if (screens.Described)
                 game.Get<MinigameActions>().RunList(offer.Actions,

@@ -1,13 +1,22 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// Requests that must not be sent twice: a tap on the same thing does nothing before the answer, nor does the second half of a
-/// double tap after a quick one.
+/// What costs or gives something is done once: until the answer is there, and for half a second after the tap, another tap on the
+/// same thing does nothing.
 /// </summary>
-public sealed class Errand(UiContext game)
+/// <param name="patience">Seconds after which a tap counts again although no answer came.</param>
+public sealed class Errand(UiContext game, double patience = double.PositiveInfinity)
 {
-    private readonly HashSet<object> _away = [];
-    private (object? About, double At) _latest;
+    /// <summary>The patience of whoever uses, rides or wears something: a lost answer must not keep him from it.</summary>
+    public const double Short = 2;
+
+    /// <summary>A mouse clicks twice, though one means it once.</summary>
+    public const double DoubleTapSeconds = 0.5;
+
+    /// <summary>
+    /// When the next tap on a thing counts, in the time of the game: a slow frame must not part the halves of a double tap.
+    /// </summary>
+    private readonly Dictionary<object, double> _next = [];
 
     /// <param name="about">The thing that waits for its answer.</param>
     /// <inheritdoc cref="UiContext.DoAsync"/>
@@ -17,10 +26,9 @@ public sealed class Errand(UiContext game)
     public async void Run(object about, Func<Task> errand)
     {
         double now = game.Clock.Game;
-        bool twice = about.Equals(_latest.About) && now - _latest.At < PointerRouter.DoubleTapSeconds;
-        if (twice || !_away.Add(about))
+        if (now < _next.GetValueOrDefault(about))
             return;
-        _latest = (about, now);
+        _next[about] = now + patience;
         try
         {
             await errand();
@@ -29,6 +37,13 @@ public sealed class Errand(UiContext game)
         {
             Log.Warn("An errand failed", exception);
         }
-        _away.Remove(about);
+        _next[about] = now + DoubleTapSeconds;
     }
+
+    /// <summary>For what needs no answer.</summary>
+    public void Once(object about, Action action) => Run(about, () =>
+    {
+        action();
+        return Task.CompletedTask;
+    });
 }

@@ -32,7 +32,6 @@ public sealed class Invitations(UiContext game)
         {
             _unread = null;
             again();
-            game.Ui.Calm();
             return;
         }
         if (social.PartyInvite is null && social.GuildInvite is null)
@@ -51,7 +50,6 @@ public sealed class Invitations(UiContext game)
             social.ClearGuildInvite();
             AskGuild(guild, first: true);
         }
-        game.Ui.Calm();
     }
 
     /// <summary>His name comes first, or the time for it runs out.</summary>

@@ -11,8 +11,7 @@ public sealed class PlayerActions(UiContext game)
     private const float Reach = 20, ClosestTalk = 1.5f, FarthestTalk = 4.5f;
     private const double ManualSeconds = 1.5;
 
-    private readonly Errand _ride = new(game);
-    private double _lastApproach = double.NegativeInfinity;
+    private readonly Errand _ride = new(game, Errand.Short);
     private double _lastCast = double.NegativeInfinity;
     private int _cast;
 
@@ -24,10 +23,9 @@ public sealed class PlayerActions(UiContext game)
     {
         if (game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Npc)
             game.Player.TalkReach = Math.Clamp(game.Rules.InteractDistance(entity.TemplateId), ClosestTalk, FarthestTalk);
-        // Somebody who was talked to can be talked to again, but not by the same double tap.
-        if (game.Player.HasReached(uid) && game.Clock.Game - _lastApproach >= PointerRouter.DoubleTapSeconds)
+        // Somebody who was talked to can be talked to again.
+        if (game.Player.HasReached(uid))
             game.Player.ClearTarget();
-        _lastApproach = game.Clock.Game;
         game.Player.Select(uid);
     }
 
@@ -38,7 +36,7 @@ public sealed class PlayerActions(UiContext game)
         game.Player.MoveTo(point);
     }
 
-    /// <summary>Up on the mount of a slot, or down again: not both by a double tap.</summary>
+    /// <summary>Up on the mount of a slot, or down again.</summary>
     public void Ride(KraeRiderType slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
 
     /// <summary>Whoever taps on while he strikes goes on striking, even when another one has come nearer.</summary>

@@ -1,23 +1,26 @@
 namespace OrrinKRAE.Mobile;
 
-/// <summary>What can't be undone wants a second tap. Half of a double tap is none: nobody could read the warning.</summary>
+/// <summary>What can't be undone wants a second tap.</summary>
 /// <param name="lasts">Seconds after which the player has to be warned anew.</param>
-public sealed class SecondTap(Clock clock, double lasts = double.PositiveInfinity)
+public sealed class SecondTap(UiContext game, double lasts = double.PositiveInfinity)
 {
+    private readonly Errand _errand = new(game);
     private double _warnedAt;
 
     /// <summary>What the player was warned of; nothing before the first tap.</summary>
     public object? About { get; private set; }
 
-    /// <summary>False for the first tap, whose player must be warned.</summary>
-    public bool Confirms(object about)
+    /// <summary>The first tap only warns.</summary>
+    public void Do(object about, string warning, Action action) => _errand.Once(about, () =>
     {
-        double since = clock.Game - _warnedAt;
-        if (about.Equals(About) && since <= lasts)
-            return since >= PointerRouter.DoubleTapSeconds;
-        (About, _warnedAt) = (about, clock.Game);
-        return false;
-    }
+        if (about.Equals(About) && game.Clock.Game - _warnedAt <= lasts)
+        {
+            action();
+            return;
+        }
+        (About, _warnedAt) = (about, game.Clock.Game);
+        game.Toast(warning);
+    });
 
     public void Forget() => About = null;
 }

@@ -16,7 +16,8 @@ public sealed class ShopDesk
     {
         (_game, _keeper, _errand) = (game, keeper, new Errand(game));
         (Title, Tabs) = game.Rules.Shop(shop);
-        Turn(Math.Max(0, Tabs.FindIndex(other => other.ClassId == tab)));
+        // The answer that leads here may lie where one buys.
+        _errand.Once(this, () => Turn(Math.Max(0, Tabs.FindIndex(other => other.ClassId == tab))));
     }
 
     public string Title { get; }
@@ -91,13 +92,13 @@ public sealed class ShopDesk
     }
 
     /// <summary>Whoever taps twice while the keeper still packs buys once.</summary>
-    public void Buy(Goods ware, int count)
+    public void Buy(Goods ware, int count) => _errand.Run(this, async () =>
     {
         if (Have(ware.PriceItem) < (long)ware.Price * count)
             _game.Toast("Insufficient Currency");
         else
-            _errand.Do(this, () => _game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
-    }
+            await _game.DoAsync(_game.Client.BuyAsync(ware.Commodity, count, ware.Price, _keeper), "Bought.");
+    });
 
     /// <summary>So many of it are sold together.</summary>
     private static int Step(Goods ware) => Math.Max(1, ware.PerBuy);

@@ -5,11 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Opens, stacks and closes panels.</summary>
 public sealed class GameUi
 {
-    /// <summary>
-    /// Whoever taps through a talk taps once more when it is over, and where his hand rests even later.
-    /// </summary>
-    private const double CalmSeconds = 0.5, HandRestsSeconds = 1.5;
-
     private static readonly int[] FromTheFront = [UiLayer.Popup, UiLayer.TopMinBar, UiLayer.TopBar];
 
     private readonly Host _host;
@@ -17,16 +12,12 @@ public sealed class GameUi
     private readonly Dictionary<int, List<UiPanel>> _stacks = [];
     private readonly List<UiPanel> _open = [];
     private readonly Dictionary<Type, object> _kept = [];
-    private double _talkEnded = double.NegativeInfinity;
-    private bool _nextSpeaks;
-    private double _calmUntil;
 
     public GameUi(Host host)
     {
         _host = host;
         Assets = new UiAssets(host);
         _ = Assets.InitAsync();
-        host.Screen.Pointers.TapsNothing = WasMeantForOthers;
         var root = new SceneObject("GameUI", host.Scene.Root);
         root.Add(new UiRoot(Assets));
         foreach (int layer in UiLayer.All)
@@ -85,11 +76,7 @@ public sealed class GameUi
         FromTheFront.Select(layer => _stacks[layer].LastOrDefault()).FirstOrDefault(panel => panel is not null);
 
     /// <summary>Presses the main button of the foremost panel.</summary>
-    public void Confirm()
-    {
-        if (_host.Clock.Game >= _calmUntil)
-            Foremost?.Confirmed();
-    }
+    public void Confirm() => Foremost?.Confirmed();
 
     /// <summary>Presses what stands at that place in a row: on the foremost panel, or on the main screen.</summary>
     public void Count(int number) => (Foremost ?? _stacks[UiLayer.Background].LastOrDefault())?.Counted(number);
@@ -103,24 +90,11 @@ public sealed class GameUi
         _open.Remove(panel);
         bool seen = root.Active;
         root.Active = false;
-        // Somebody who has waited behind it speaks at once, and isn't answered by the tap that turned the page.
-        if (seen && panel.HasAttention)
-            (_talkEnded, _nextSpeaks) = (_host.Clock.Game, HasAttention);
         panel.End(seen);
         if (panel.Name is not null)
             root.Destroy();
         if (panel.Layer == UiLayer.TopBar && stack.Count > 0)
             stack[^1].Show(true);
-    }
-
-    /// <summary>Something comes uninvited: a tap or key that is under way isn't meant for it.</summary>
-    public void Calm() => _calmUntil = _host.Clock.Game + CalmSeconds;
-
-    private bool WasMeantForOthers(Vector2 at)
-    {
-        double now = _host.Clock.Game, since = now - _talkEnded;
-        bool late = since < CalmSeconds || (since < HandRestsSeconds && _host.Screen.Pointers.TappedNear(at));
-        return now < _calmUntil || (late && (_nextSpeaks || !Covers));
     }
 
     public void CloseLayer(int layer)
@@ -140,9 +114,6 @@ public sealed class GameUi
 
     /// <summary>Puts a text where other programs find it.</summary>
     public void Copy(string text) => _host.Input.WriteClipboard(text);
-
-    /// <inheritdoc cref="PointerRouter.TapBelow"/>
-    public void TapBelow() => _host.Screen.Pointers.TapBelow();
 
     public bool PointerOverUi(int pointer) => _host.Screen.Pointers.IsOver(pointer);
 

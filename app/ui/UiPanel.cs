@@ -29,17 +29,6 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
 
     public void Close() => Ui?.Close(this);
 
-    /// <summary>For a tap beside what tells of one thing: the next thing tapped is shown instead; on the same, none.</summary>
-    /// <param name="about">What is told of now.</param>
-    protected void CloseForNext<T>(Func<T> about)
-    {
-        T before = about();
-        Close();
-        Ui?.TapBelow();
-        if (IsOpen && Equals(before, about()))
-            Close();
-    }
-
     /// <summary>The back key was pressed: it closes, unless something is still to be said.</summary>
     protected internal virtual void Dismissed() => Close();
 

@@ -50,25 +50,6 @@ public static class Verbs
 
     public static void OnTap(this Component? element, Action? action) => element?.Object.OnTap(action);
 
-    /// <summary>The same, and as long as it is held: nobody should tap thirty times.</summary>
-    public static void OnHold(this Component? element, Action action)
-    {
-        element.OnTap(action);
-        element?.Object.Get<Button>()?.Repeats = true;
-    }
-
-    /// <summary>
-    /// The same on an element that shows one after the other: a double tap on one of them does nothing about the next.
-    /// </summary>
-    /// <param name="about">Whom or what it shows now.</param>
-    public static void OnTap(this SceneObject? element, object about, Action action)
-    {
-        element.OnTap(action);
-        element?.Get<Button>()?.About = about;
-    }
-
-    public static void OnTap(this Component? element, object about, Action action) => element?.Object.OnTap(about, action);
-
     /// <summary>The same, but a button keeps the sound of its click.</summary>
     public static void Clicked(this SceneObject? element, Action action)
     {

@@ -7,11 +7,6 @@ public sealed class Button : Component, IClickHandler
 
     public bool Interactable { get; set; } = true;
 
-    public object? About { get; set; }
-
-    /// <summary>Held down, it is clicked on and on.</summary>
-    public bool Repeats { get; set; }
-
     /// <summary>The picture that belongs to it.</summary>
     public Graphic? Target { get; set; }
 

@@ -5,6 +5,9 @@ namespace OrrinKRAE.Engine;
 /// <summary>A field to write in, made of a label for the text, one for the hint, and the rectangle that clips them.</summary>
 public sealed class InputField : Component, IClickHandler, IPressHandler, IDragHandler, IFrame
 {
+    /// <summary>A second press so soon after the first, at the same place, takes the word.</summary>
+    public const double DoubleTapSeconds = 0.35;
+
     private readonly TextEditor _editor = new();
     private Action<string>? _changed;
     private Action<string>? _submitted;
@@ -112,7 +115,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             Focus();
         (double Time, int Caret) press = (Object.Scene!.Clock.Game, CaretAt(e.Position));
         _editor.Place(press.Caret, false);
-        if (press.Caret == _pressed.Caret && press.Time - _pressed.Time < PointerRouter.DoubleTapSeconds)
+        if (press.Caret == _pressed.Caret && press.Time - _pressed.Time < DoubleTapSeconds)
             _editor.SelectWord();
         _pressed = press;
         Show();
@@ -166,8 +169,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         for (int i = 0; i < input.Touches.Count && Object.Scene!.Clock.Frame > _focusedIn; i++)
         {
             Touch touch = input.Touches[i];
-            if (touch.Phase == TouchPhase.Began && !Object.Rect!.Contains(touch.Position)
-                && Object.Scene.Screen?.Pointers.IsEcho(touch.Id) != true)
+            if (touch.Phase == TouchPhase.Began && !Object.Rect!.Contains(touch.Position))
                 return true;
         }
         return false;

@@ -12,9 +12,6 @@ public interface IPressHandler
 /// <summary>Called when a press ends on the element where it began, without having become a drag.</summary>
 public interface IClickHandler
 {
-    /// <summary>Whom or what a click is about, on an element that shows one after the other.</summary>
-    object? About => null;
-
     void Clicked(PointerEvent e);
 }
 

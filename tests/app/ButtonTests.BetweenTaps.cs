@@ -26,6 +26,8 @@ public sealed partial class ButtonTests
         { Plain + Main, "Ben: Hello! > Map #1 > 'Soup!' > (the guild ends) > Send", 0, null },
         { Chat, "Guild > Close_Btn > (he comes back) > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend,
             Line(2, $"2_{Gulls}", "Soup!") },
+        { Chat, "Guild > Chat_TInputField > 'Soup!' > (somebody speaks) > Skip > Exit > Send", MessageId.ChatSend,
+            Line(2, $"2_{Gulls}", "Soup!") },
 
         { Party, "Emil > (Ben leaves) > Remove from Party", MessageId.OperateParty,
             new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
@@ -57,7 +59,6 @@ public sealed partial class ButtonTests
 
         { Job + Novice, "Lampwright > Change job > (he is a Warden) > Change job", 0, null },
         { Job, "Change job > Close_Btn > (he comes back) > Change job", 0, null },
-        { Job, "Change job > (he thinks about it) > Change job", 0, null },
         { Job + Young, "Change job > (he grows) > Change job > Change job", MessageId.ChangeJob,
             new PlayerTransformJobReq { JobId = Stormwarden } },
         { Stats, "Stats > Plus > (he grows) > Confirm", MessageId.AllocateStats,
@@ -209,6 +210,17 @@ public sealed partial class ButtonTests
             new ButtonTests(world).ReadAsync(where, taps, told);
     }
 
+    [Fact]
+    public async Task A_double_tap_does_not_mean_the_button_that_comes_meanwhile()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Open(desk, data, Quests);
+        Tap(desk, "[Favour] The Man in the Tent > Hand in", last: what =>
+            desk.Touch(what, times: 2, before: () => Meanwhile(desk, "the man in the tent waits")));
+        Assert.Contains("| Go |", desk.Texts, StringComparison.Ordinal);
+    }
+
     private void Meanwhile(Desk desk, string what)
     {
         WorldState world = _game.World;
@@ -236,8 +248,8 @@ public sealed partial class ButtonTests
             case "he comes back":
                 _goBack();
                 break;
-            case "he thinks about it":
-                desk.Host.Frame(20);
+            case "somebody speaks":
+                _game.Get<Encounters>().Screens!.Talk(new DialogueRun(_game, null, 3017, 17));
                 break;
             case "he falls":
                 world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });

@@ -27,6 +27,7 @@ public sealed partial class ButtonTests
         { Plain + Main + Hunting, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
         { Main + Hunting, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
         { "a gate" + Hunting, "", MessageId.NpcInteraction, Beside(Gate) },
+        { "honeyclover", "(he comes back)", MessageId.NpcInteraction, Meeting(120) },
         { "a balloon" + Hunting, "Clover Meadow", MessageId.NpcInteraction,
             new NpcInteractionReq(Meeting(Interaction.Teleport, to: 102)) { Pos = new Vec3() } },
         { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Beside(103) },

@@ -349,7 +349,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
         {
             Listen(id, like);
             Assert.Empty(_heard);
-            desk.Touch(what, times: 2);
+            // The answer may come before the last tap.
+            desk.Touch(what, times: 3, before: () => AwaitAll(desk));
         });
         desk.Until(() =>
         {

@@ -118,8 +118,7 @@ public sealed partial class ButtonTests
         { Mounts + Poor, "Mount", "Please set" },
         { Bag, "Place #3", "| Equip | 3 | /100 |" },
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
-        { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Remove" },
-        { Bag, "ItemSelect_DragBtn #1 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
+        { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | Lampwrights borrow light" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },
@@ -213,10 +212,10 @@ public sealed partial class ButtonTests
         GameDataStore data = await Content;
         using var desk = new Desk();
         UiContext game = Open(desk, data, Bag);
-        game.OpenByName(Mail);
         game.World.Self!.Dead = true;
         game.Open(new DeathPanel(game));
-        desk.Until(() => !desk.Ui.Covers);
+        // What he looked at is still there.
+        desk.Touch("Close_Btn");
         for (int fall = 1; fall <= 2; fall++)
         {
             game.ReviveAt = DateTimeOffset.UnixEpoch.AddDays(fall);

@@ -58,6 +58,25 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
     }
 
     [Fact]
+    public void Whoever_waits_in_vain_may_use_a_thing_again()
+    {
+        using var desk = new Desk();
+        var errand = new Errand(desk.Game(), Errand.Short);
+        int asked = 0;
+        int Tap(double later)
+        {
+            desk.Host.Frame(later);
+            errand.Run("a bun", () =>
+            {
+                asked++;
+                return new TaskCompletionSource().Task;
+            });
+            return asked;
+        }
+        Assert.Equal((1, 1, 2), (Tap(1), Tap(1.9), Tap(0.2)));
+    }
+
+    [Fact]
     public async Task Whoever_is_brought_elsewhere_is_in_no_shop_any_more()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -144,7 +144,8 @@ public sealed class Desk : IDisposable
     /// A finger taps where a text stands, or what goes by that name: the last of several, which lies in front, or the one that is
     /// meant by "name #2".
     /// </summary>
-    public void Touch(string what, int times = 1)
+    /// <param name="before">What happens before the last of several taps.</param>
+    public void Touch(string what, int times = 1, Action? before = null)
     {
         // What has no picture yet lets the finger through.
         Until(() => what == Return || PlaceOf(what) is not null, $"'{what}' can't be tapped.");
@@ -159,7 +160,11 @@ public sealed class Desk : IDisposable
         }
         Vector2 place = PlaceOf(what)!.Value;
         for (; times > 0; times--)
+        {
+            if (times == 1)
+                before?.Invoke();
             TapAt(place);
+        }
     }
 
     public void TapAt(Vector2 place)

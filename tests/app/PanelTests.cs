@@ -80,48 +80,6 @@ public sealed class PanelTests
         Assert.Equal(1, others);
     }
 
-    [Fact]
-    public void Whoever_taps_through_a_talk_taps_nothing_behind_it()
-    {
-        using var desk = new Desk();
-        int taps = 0;
-        LayoutRect below = LayoutRect.Make("below", desk.Ui.LayerRoot(UiLayer.Background));
-        below.SizeDelta = new Vector2(400);
-        below.Object.Add(new Picture());
-        below.Object.Add(new Button()).OnClick(() => taps++);
-        void Tap() => desk.TapAt((below.Corners.A + below.Corners.C) / 2);
-        var talk = new Sheet(UiLayer.TopBar) { Speaks = true };
-        Assert.True(desk.Ui.Open(talk));
-        Tap();
-        Assert.Equal(1, taps);
-        talk.Close();
-        Tap();
-        Wait(100);
-        // Where his hand rests it is still too early.
-        Tap();
-        Assert.Equal(1, taps);
-        Wait(60);
-        Tap();
-        Assert.Equal(2, taps);
-
-        // Nor does he answer what comes uninvited while his finger comes down, or what lay behind a page that he has read.
-        desk.Ui.Calm();
-        Tap();
-        Assert.Equal(2, taps);
-        Wait(200);
-        var page = new Sheet(UiLayer.TopMinBar) { Speaks = true };
-        Assert.True(desk.Ui.Open(new Sheet(UiLayer.TopBar) { Speaks = true }) && desk.Ui.Open(page));
-        page.Close();
-        Tap();
-        Assert.Equal(2, taps);
-
-        void Wait(int frames)
-        {
-            for (int i = 0; i < frames; i++)
-                desk.Frame();
-        }
-    }
-
     /// <summary>A journey begins between a finger and the button that it reaches for.</summary>
     [Fact]
     public async Task Whoever_reaches_for_a_button_as_he_is_taken_away_gets_it()
@@ -142,33 +100,6 @@ public sealed class PanelTests
         double before = game.Clock.Real;
         desk.Until(Covered);
         Assert.True(game.Clock.Real > before + 0.5, "The button has gone from under the finger.");
-    }
-
-    [Fact]
-    public void A_double_tap_does_not_answer_the_question_that_follows()
-    {
-        using var desk = new Desk();
-        var questions = new Dialogs(desk.Ui);
-        var said = new List<string>();
-        void Ask(string what, Action no) =>
-            questions.Confirm(what, () => said.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", no, null);
-        questions.Confirm("Come along?", () => { }, "", "Yes", "No", () => { }, () => said.Add("unread"));
-        Ask("Remove, or let lead?", () => Ask("Let lead?", () => said.Add("no")));
-        Assert.Equal(["unread"], said);
-        said.Clear();
-        Button cancel = desk.Ui.Find<SocialConfirm>()!.View!.Root.Collect<Button>()
-            .Last(button => button.Object.Collect<Label>().Any(label => label.Text == "Cancel"));
-        Quad Place() => cancel.Object.Rect!.Corners;
-        // It can be hit as soon as its picture is there.
-        desk.Until(() => desk.Host.Screen.Hit((Place().A + Place().C) / 2) == cancel.Object);
-        void Tap() => desk.TapAt((Place().A + Place().C) / 2);
-        desk.Host.Frame(1);
-        Tap();
-        Tap();
-        Assert.True(questions.Asking);
-        desk.Host.Frame(1);
-        Tap();
-        Assert.Equal(["no"], said);
     }
 
     [Fact]
@@ -503,10 +434,8 @@ public sealed class PanelTests
         public int Openings { get; private set; }
         public int Closings { get; private set; }
         public int Frames { get; private set; }
-        public bool Speaks { get; init; }
         public UiPart? Page { get; init; }
         public override bool CanCloseByEsc => !Stays;
-        public override bool HasAttention => Speaks;
 
         public void Watch(Func<int> value, Action show) => _watches.Add((value, show));
 

@@ -80,7 +80,7 @@ public sealed class Player : IDisposable
     /// <summary>One tap after the other: two at the same place are no double tap.</summary>
     public void Tap(Vector2 at)
     {
-        while (Vector2.Distance(at, _tapped.At) < 50 && Host.Clock.Game - _tapped.Time < PointerRouter.DoubleTapSeconds)
+        while (Vector2.Distance(at, _tapped.At) < 50 && Host.Clock.Game - _tapped.Time < Errand.DoubleTapSeconds)
             Frame();
         _tapped = (at, Host.Clock.Game);
         Host.Input.Press(0, at);

@@ -167,28 +167,6 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.Equal([-30, -31, -30], reached);
     }
 
-    /// <summary>What somebody does for a tap may cost something each time.</summary>
-    [Fact]
-    public void A_double_tap_on_somebody_meets_him_once()
-    {
-        using var desk = new Desk();
-        UiContext game = desk.Game(_client, new WorldState(() => desk.Host.Clock.Real), _data);
-        game.World.Push(MessageId.OwnEntity,
-            new EntitySelf { Base = Steering.Entity(WorldEntity.Player, Self, 1000, Vector3.Zero) });
-        game.World.SetLocalNpc(30, 2001, 2, 0, 0, 0);
-        int met = 0;
-        game.Player.NpcReached += _ => met++;
-        int Tap(float later)
-        {
-            desk.Host.Frame(later);
-            game.Get<PlayerActions>().Approach(-30);
-            game.View.Sync(game.World, _data, desk.Host.Clock.Real, game.Player.Position, 0, 0);
-            game.Player.Tick(Step, default, 0, game.View);
-            return met;
-        }
-        Assert.Equal((1, 1, 2), (Tap(1), Tap(0.1f), Tap(1)));
-    }
-
     [Fact]
     public void Two_who_are_led_to_the_same_place_stand_beside_each_other()
     {

@@ -57,35 +57,11 @@ public sealed class InputFieldTests : IDisposable
         _host.Input.Type("900");
         _host.Frame(0.016);
         Assert.Equal("one 900 two", field.Text);
-        _host.Frame(PointerRouter.DoubleTapSeconds);
+        _host.Frame(InputField.DoubleTapSeconds);
         Tap(Middle);
         _host.Input.Type("1");
         _host.Frame(0.016);
         Assert.Equal(12, field.Text.Length);
-    }
-
-    [Fact]
-    public void A_field_that_comes_with_a_tap_keeps_the_cursor_when_it_was_a_double_tap()
-    {
-        LayoutRect layer = _host.Screen.AddLayer("layer", 1), button = LayoutRect.Make("button", layer.Object).Stretch();
-        button.Object.Add<TouchArea>();
-        var field = new InputField
-        {
-            TextLabel = LayoutRect.Make("text", layer.Object).Object.Add(new Label { Style = Style, CatchesHits = false }),
-        };
-        button.Object.Add<Button>().OnClick(() =>
-        {
-            LayoutRect.Make("window", layer.Object).Stretch().Object.Add<TouchArea>().Object.Add<Button>();
-            LayoutRect place = LayoutRect.Make("field", layer.Object);
-            (place.Position, place.SizeDelta) = (new Vector2(200, 0), new Vector2(100, 40));
-            place.Object.Add(field).Focus();
-        });
-        Tap(Middle);
-        Tap(Middle);
-        Assert.True(field.Focused);
-        _host.Frame(PointerRouter.DoubleTapSeconds);
-        Tap(Middle);
-        Assert.False(field.Focused);
     }
 
     [Fact]

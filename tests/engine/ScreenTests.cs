@@ -158,108 +158,10 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal((1, 1), (back, front));
         cover.Object.Destroy();
         cover.Position = Vector2.One;
-        _host.Frame(PointerRouter.DoubleTapSeconds);
         Tap(150, 150);
         Assert.Equal((2, 1), (back, front));
         _host.Frame(0.016);
         Assert.False(_host.Screen.Pointers.IsOver(0));
-    }
-
-    [Theory]
-    [InlineData(true, 8)]
-    [InlineData(false, 1)]
-    public void A_held_button_goes_on_where_it_says_so(bool repeats, int clicks)
-    {
-        int clicked = 0;
-        LayoutRect more = Add(_root, 100, 100, 100, 100);
-        more.Object.Add(new Picture());
-        Button button = more.Object.Add<Button>().OnClick(() => clicked++);
-        button.Repeats = repeats;
-        Press(0, 150, 150);
-        for (int i = 0; i < 10; i++)
-            _host.Frame(0.1);
-        Release(0, 150, 150);
-        Assert.InRange(clicked, clicks * 0.6, clicks);
-        clicked = 0;
-        _host.Frame(1);
-        Tap(150, 150);
-        Assert.Equal(1, clicked);
-    }
-
-    [Fact]
-    public void The_longer_a_button_is_held_the_faster_it_goes_on()
-    {
-        int clicked = 0;
-        LayoutRect more = Add(_root, 100, 100, 100, 100);
-        more.Object.Add(new Picture());
-        more.Object.Add<Button>().OnClick(() => clicked++).Repeats = true;
-        int Hold()
-        {
-            int before = clicked;
-            for (int i = 0; i < 50; i++)
-                _host.Frame(0.01);
-            return clicked - before;
-        }
-        Press(0, 150, 150);
-        Hold();
-        int first = Hold();
-        Hold();
-        Assert.InRange(Hold(), first + 2, first * 3);
-    }
-
-    [Fact]
-    public void A_double_tap_means_only_what_lay_there_at_first()
-    {
-        int opened = 0, closed = 0;
-        LayoutRect opener = Add(_root, 100, 100, 100, 100), window = Add(_root, 0, 0, 400, 400);
-        opener.Object.Add(new Picture());
-        window.Object.Add(new Picture());
-        opener.Object.Add<Button>().OnClick(() => (opened, window.Object.Active) = (opened + 1, true));
-        window.Object.Add<Button>().OnClick(() =>
-        {
-            closed++;
-            (window.Object.Active, opener.Object.Active) = (false, false);
-        });
-        window.Object.Active = false;
-
-        Tap(150, 150);
-        Tap(155, 150);
-        Assert.Equal((1, 0), (opened, closed));
-        _host.Frame(PointerRouter.DoubleTapSeconds);
-        Tap(150, 150);
-        Assert.Equal((1, 1), (opened, closed));
-        // Nothing is left there, and the world behind it is not meant either.
-        Press(0, 150, 150);
-        Assert.True(_host.Screen.Pointers.IsOver(0));
-        Release(0, 150, 150);
-        _host.Frame(PointerRouter.DoubleTapSeconds);
-        Press(0, 150, 150);
-        Assert.False(_host.Screen.Pointers.IsOver(0));
-    }
-
-    [Fact]
-    public void A_tap_is_about_what_an_element_showed_when_it_was_pressed()
-    {
-        var taps = new List<object?>();
-        LayoutRect row = Add(_root, 100, 100, 100, 100);
-        row.Object.Add(new Picture());
-        Button button = row.Object.Add<Button>();
-        button.OnClick(() => taps.Add(button.About));
-        button.About = "Ann";
-        Tap(150, 150);
-        // As quick as one likes about the same.
-        Tap(150, 150);
-        button.About = "Ben";
-        Tap(150, 150);
-        Assert.Equal(["Ann", "Ann"], taps);
-        _host.Frame(PointerRouter.DoubleTapSeconds);
-        Press(0, 150, 150);
-        button.About = "Cleo";
-        Release(0, 150, 150);
-        Assert.Equal(["Ann", "Ann"], taps);
-        _host.Frame(PointerRouter.DoubleTapSeconds);
-        Tap(150, 150);
-        Assert.Equal(["Ann", "Ann", "Cleo"], taps);
     }
 
     [Fact]

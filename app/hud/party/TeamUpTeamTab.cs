@@ -8,16 +8,14 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
 {
     private readonly Errand _errand = new(game);
     private readonly PartyDesk _party = game.Get<PartyDesk>();
-    private bool _left;
     private PartyPlaces? _five;
     private WaysToIt? _ways;
 
     protected override void Bind(SidePartyView view)
     {
-        view.Leave.Clicked(Leave);
+        view.Leave.Clicked(() => _errand.Do(this, () => game.Client.LeavePartyAsync(), "You left the party."));
         When(() => _party.Exists, inParty =>
         {
-            _left = false;
             view.MembersArea.Show(inParty);
             view.LeaveArea.Show(inParty);
             if (inParty)
@@ -27,13 +25,6 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
             _five?.Show(inParty);
             _ways?.Show(!inParty);
         });
-    }
-
-    /// <summary>A refused wish may be repeated, but not by the same double tap.</summary>
-    private void Leave()
-    {
-        if (!_left)
-            _errand.Run(this, async () => _left = await game.DoAsync(game.Client.LeavePartyAsync(), "You left the party."));
     }
 
     private sealed class WaysToIt(UiContext game) : UiPart<PartyWaysView>

@@ -109,7 +109,7 @@ public sealed class SeasonEve(UiContext game)
     public bool CanClaim => Array.Exists(ProgressAwards, row => GlobalProgress >= row.Needed && !HasClaimed(row.Award));
 
     /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
-    public void ClaimNext()
+    public void ClaimNext() => _errand.Run(this, async () =>
     {
         foreach (var (award, needed) in ProgressAwards)
         {
@@ -120,10 +120,10 @@ public sealed class SeasonEve(UiContext game)
             }
             if (HasClaimed(award))
                 continue;
-            _errand.Run(this, () => ClaimAsync(award));
+            await ClaimAsync(award);
             return;
         }
-    }
+    });
 
     /// <summary>Says the first line of a talk in passing.</summary>
     public void ShowDialogue(int dialogue)

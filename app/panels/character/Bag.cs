@@ -22,7 +22,7 @@ public sealed class Bag(UiContext game)
         new(PackType.Totem, "Divine Totem", 29, 200), new(PackType.Emblem, "Soul Echo", 28, 200),
     ];
 
-    private readonly Errand _errand = new(game);
+    private readonly Errand _errand = new(game), _use = new(game, Errand.Short);
     private double _usedAt = double.NegativeInfinity;
 
     /// <summary>Moves with everything that a view of things depends on.</summary>
@@ -59,17 +59,17 @@ public sealed class Bag(UiContext game)
     public void Use(ItemBaseInfo item, int count, Action? ok = null)
     {
         _usedAt = game.Clock.Real;
-        _errand.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
+        _use.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
     }
 
     public void Wear(ItemBaseInfo item, Action? ok = null)
     {
         int grid = EquipGrid(game.Rules.Item(item.ItemEntry)?.EquipPart ?? 0);
-        _errand.Do(item.ItemGuid, () => game.Client.EquipAsync(item.ItemGuid, grid), ok: ok);
+        _use.Do(item.ItemGuid, () => game.Client.EquipAsync(item.ItemGuid, grid), ok: ok);
     }
 
     public void TakeOff(ItemBaseInfo item, int grid, Action? ok = null) =>
-        _errand.Do(item.ItemGuid, () => game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
+        _use.Do(item.ItemGuid, () => game.Client.UnequipAsync(item.ItemGuid, grid), ok: ok);
 
     public void Dismantle(ItemBaseInfo item, int count, Action? ok = null) =>
         _errand.Do(item.ItemGuid, () => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);

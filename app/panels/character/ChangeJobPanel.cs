@@ -5,10 +5,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The jobs that follow the player's own: how he would look in them, and the step itself.</summary>
 public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView>
 {
-    private const double Remembers = 10;
-
     private readonly Growth _growth = game.Get<Growth>();
-    private readonly SecondTap _sure = new(game.Clock, Remembers);
+    private readonly SecondTap _sure = new(game);
     private List<JobRow> _jobs = [];
     private JobRow? _picked;
 
@@ -71,18 +69,15 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
         var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
         if (!IsReadyFor(job))
             game.Toast($"Needs Base Lv.{level} and Job Lv.{jobLevel}.");
-        else if (!_sure.Confirms(job))
-            game.Toast("Tap again to confirm. A job change cannot be undone.");
         else
-        {
-            _sure.Forget();
-            _growth.Become(job, () =>
+            _sure.Do(job, "Tap again to confirm. A job change cannot be undone.", () =>
             {
-                // Whoever taps once more doesn't mean the ground behind.
-                game.Ui.Calm();
-                Close();
-                game.Get<QuestActions>().HandInHere();
+                _sure.Forget();
+                _growth.Become(job, () =>
+                {
+                    Close();
+                    game.Get<QuestActions>().HandInHere();
+                });
             });
-        }
     }
 }

@@ -161,6 +161,10 @@ public sealed class Growth(UiContext game)
 
     public List<JobRow> NextJobs => Rules.NextJobs(Me.Career, Me.Role.Value.Sex);
 
+    /// <summary>The yes may lie where one has just tapped.</summary>
+    public void AskToBecome(JobRow job) =>
+        _errand.Once(job, () => game.Ask($"Become a {job.Name}? This cannot be undone.", () => Become(job)));
+
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 

@@ -12,7 +12,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
     private static readonly Color Ink = new(0.494f, 0.451f, 0.38f), Unmet = new(0.718f, 0.349f, 0.286f);
 
     private readonly Bag _bag = game.Get<Bag>();
-    private readonly SecondTap _sure = new(game.Clock);
+    private readonly SecondTap _sure = new(game);
     private long _guid;
     private int _grid;
     private Asked _asked;
@@ -30,7 +30,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
 
     protected override void Bind(ItemTipsWindowView view)
     {
-        view.Close.OnTap(() => CloseForNext(() => (_guid, _grid)));
+        view.Close.OnTap(Close);
         ItemTipsView tips = view.Frame.Tips;
         When(() => (_bag.Version, _guid, _grid, _sure.About, _asked, _count), () => ShowItem(tips));
 
@@ -107,10 +107,9 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
     {
         if (item.Stack > 1)
             Ask(Asked.Dismantle);
-        else if (_sure.Confirms(item.ItemGuid))
-            _bag.Dismantle(item, 1, Done(item));
         else
-            game.Toast("Tap Dismantle again to confirm. It is gone for good.");
+            _sure.Do(item.ItemGuid, "Tap Dismantle again to confirm. It is gone for good.",
+                () => _bag.Dismantle(item, 1, Done(item)));
     }
 
     /// <summary>Closes, unless another thing is shown by now.</summary>
@@ -136,8 +135,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
         amount.More.Dim(_count == most);
         amount.Most.Show(_count < most);
         amount.Least.Show(_count == most && most > 1);
-        amount.Less.OnHold(() => _count = Math.Max(1, _count - 1));
-        amount.More.OnHold(() => _count = Math.Min(most, _count + 1));
+        amount.Less.OnTap(() => _count = Math.Max(1, _count - 1));
+        amount.More.OnTap(() => _count = Math.Min(most, _count + 1));
         amount.Most.OnTap(() => _count = most);
         amount.Least.OnTap(() => _count = 1);
         amount.Close.OnTap(() => _asked = Asked.Nothing);

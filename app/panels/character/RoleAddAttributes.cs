@@ -7,17 +7,20 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
     private readonly Growth _growth = game.Get<Growth>();
 
     /// <summary>About the plan that would be lost.</summary>
-    private readonly SecondTap _leaves = new(game.Clock);
+    private readonly SecondTap _leaves = new(game);
 
     public void TryHide()
     {
-        if (_growth.HasSteps && !_leaves.Confirms(_growth.Version))
+        if (_growth.HasSteps)
+            _leaves.Do(_growth.Version, "No stat points have been allocated. Exit anyway?", Hide);
+        else
+            hidden();
+
+        void Hide()
         {
-            game.Toast("No stat points have been allocated. Exit anyway?");
-            return;
+            _growth.DropSteps();
+            hidden();
         }
-        _growth.DropSteps();
-        hidden();
     }
 
     protected override void Bind(StatPointsView view)
@@ -33,8 +36,8 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
             StatPointsView.StatsView row = view.Stats[i];
             row.Name.Say(game.Rules.AttrName(stat));
             row.Icon.Picture($"character_icon_shuxing_00{stat}");
-            row.Less.OnHold(() => _growth.StepDown(stat));
-            row.More.OnHold(() => _growth.StepUp(stat));
+            row.Less.OnTap(() => _growth.StepDown(stat));
+            row.More.OnTap(() => _growth.StepUp(stat));
             When(() => (_growth.Version, game.Me.StatPlans.Changes, game.Me.Stat(stat)), () => ShowStat(row, stat));
         }
         When(() => (_growth.Version, game.Me.StatPlans.Changes), () =>

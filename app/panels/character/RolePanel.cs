@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class RolePanel(UiContext game) : UiPanel<StatusWindowView>
 {
     private readonly Growth _growth = game.Get<Growth>();
-    private readonly SecondTap _leaves = new(game.Clock);
+    private readonly SecondTap _leaves = new(game);
 
     protected override void Bind(StatusWindowView view)
     {
@@ -19,8 +19,8 @@ public sealed class RolePanel(UiContext game) : UiPanel<StatusWindowView>
 
     private void TryClose()
     {
-        if (_growth.HasSteps && !_leaves.Confirms(this))
-            game.Toast("No stat points have been allocated. Exit anyway?");
+        if (_growth.HasSteps)
+            _leaves.Do(this, "No stat points have been allocated. Exit anyway?", Close);
         else
             Close();
     }

@@ -36,7 +36,7 @@ public sealed class SkillBind(UiContext game) : UiPart<SkillSettingsView>
         // Some servers keep more slots than can be seen here.
         cell.OnBar.Show(Enumerable.Range(0, SharedRules.BarSlots).Any(slot => _growth.OnSlot(slot)?.SkillId == group));
         cell.Chosen?.Color = group == _picked ? Picked : Unpicked;
-        cell.Choose.OnTap(_picked == group, () => Pick(group));
+        cell.Choose.OnTap(() => Pick(group));
     }
 
     private void ShowSlot(SkillSettingsView.SlotsView view, int slot)
@@ -48,7 +48,7 @@ public sealed class SkillBind(UiContext game) : UiPart<SkillSettingsView>
         view.Icon.Picture(row?.Icon);
         view.LevelGround.Show(row is not null);
         view.Level.Say(skill is null ? "" : $"Lv.{skill.SkillLevel}");
-        view.Press.OnTap(_picked, () => Tap(slot, skill));
+        view.Press.OnTap(() => Tap(slot, skill));
     }
 
     private void Pick(int group)

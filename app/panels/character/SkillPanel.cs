@@ -13,7 +13,7 @@ public sealed class SkillPanel(UiContext game) : UiPanel<SkillWindowView>
     private int _tab;
 
     /// <summary>About a way out: a tab, or all of them for the door.</summary>
-    private readonly SecondTap _leaves = new(game.Clock);
+    private readonly SecondTap _leaves = new(game);
 
     protected override void Bind(SkillWindowView view)
     {
@@ -50,13 +50,16 @@ public sealed class SkillPanel(UiContext game) : UiPanel<SkillWindowView>
     /// <summary>What was planned and not confirmed is lost on the way out, but not without a warning.</summary>
     private void Leave(int way, Action go)
     {
-        if (_growth.HasLevels && !_leaves.Confirms(way))
+        if (_growth.HasLevels)
+            _leaves.Do(way, "The current skill point allocation has not been saved. Exit?", Go);
+        else
+            Go();
+
+        void Go()
         {
-            game.Toast("The current skill point allocation has not been saved. Exit?");
-            return;
+            _leaves.Forget();
+            _growth.DropLevels();
+            go();
         }
-        _leaves.Forget();
-        _growth.DropLevels();
-        go();
     }
 }

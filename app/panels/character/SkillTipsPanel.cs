@@ -17,7 +17,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel<SkillTipsWindowView
 
     protected override void Bind(SkillTipsWindowView view)
     {
-        view.Close.OnTap(() => CloseForNext(() => (_group, _level)));
+        view.Close.OnTap(Close);
         view.Tabs[0].Changed(on => _full = !on && _full);
         view.Tabs[1].Changed(on => _full = on || _full);
         When(() => (_group, _level, _full, game.Me.Skills.Changes), () => ShowSkill(view));

@@ -115,21 +115,22 @@ public sealed class GuildSearch(UiContext game)
         });
     }
 
+    /// <summary>Whoever has just applied isn't asked.</summary>
     public void CancelApply()
     {
         if (Chosen is { } guild)
-            game.Confirm(CancelApplyQuestion,
-                () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice);
+            _errand.Once(guild.Guid, () => game.Confirm(CancelApplyQuestion,
+                () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice));
     }
 
-    public void ApplyAll()
+    public void ApplyAll() => _errand.Run(this, async () =>
     {
         long[] guilds = [.. Shown.Where(guild => !guild.IsApplyed && CanJoin(guild, Level)).Select(guild => guild.Guid)];
         if (guilds.Length == 0)
             game.Toast(ApplySendFail);
         else
-            _errand.Do(this, () => game.Client.ApplyToGuildsAsync(guilds, cancel: false, batch: true), ApplyAllSent, Load);
-    }
+            await game.DoAsync(game.Client.ApplyToGuildsAsync(guilds, cancel: false, batch: true), ApplyAllSent, Load);
+    });
 
     /// <summary>Applied to, open to everybody, or after an answer.</summary>
     private static int WayRank(GuildSnapInfo guild) => guild.IsApplyed ? 1 : guild.AutoAcceptApply ? 2 : 3;

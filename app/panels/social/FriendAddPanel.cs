@@ -63,8 +63,8 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
     private void ShowRequest(AskerView row, long uid)
     {
         ShowPerson(row.Name, row.Level, row.Face, _friends.Card(uid));
-        row.Refuse.OnTap(uid, () => _friends.Answer(uid, accept: false));
-        row.Accept.OnTap(uid, () => _friends.Answer(uid, accept: true));
+        row.Refuse.OnTap(() => _friends.Answer(uid, accept: false));
+        row.Accept.OnTap(() => _friends.Answer(uid, accept: true));
     }
 
     private void ShowPerson(Label? name, Label? level, FaceView face, RoleCard card)

@@ -12,7 +12,7 @@ public sealed class Friends(UiContext game)
 
     private readonly Loader _people = new(game), _found = new(game);
     private readonly Errand _errand = new(game);
-    private readonly HashSet<long> _asked = [], _answering = [];
+    private readonly HashSet<long> _asked = [];
     private Dictionary<long, RoleCard> _cards = [];
     private Listed<RoleCard>? _hits;
     private RoleCard? _tapped;
@@ -127,9 +127,9 @@ public sealed class Friends(UiContext game)
 
     /// <param name="refusal">How the player is told the server's reason, which stands for "${1}".</param>
     public void Answer(long uid, bool accept, string refusal = Reason) =>
-        _errand.Run(uid, () => AnswerAsync([uid], accept, refusal));
+        _errand.Run(this, () => AnswerAsync([uid], accept, refusal));
 
-    public void AnswerAll(bool accept) => _ = AnswerAsync([.. Requests], accept, Reason);
+    public void AnswerAll(bool accept) => _errand.Run(this, () => AnswerAsync([.. Requests], accept, Reason));
 
     public void Remove(long uid)
     {
@@ -184,12 +184,9 @@ public sealed class Friends(UiContext game)
     private async Task AnswerAsync(long[] people, bool accept, string refusal)
     {
         string? trouble = null;
-        // A second tap finds them answered.
-        people = [.. people.Where(uid => Requests.Contains(uid) && _answering.Add(uid))];
         foreach (long uid in people)
         {
             var failure = await TryAsync(accept ? "accept" : "refuse", uid, refusal);
-            _answering.Remove(uid);
             trouble ??= failure?.Text;
             if (failure is { Delivered: false })
                 continue;

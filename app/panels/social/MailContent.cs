@@ -86,7 +86,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         });
         sheet.Claim.Show(letter.Unclaimed);
         sheet.Delete.Show(!letter.Unclaimed);
-        sheet.Delete.OnTap(letter.Id, () => _box.Delete(letter.Id));
+        sheet.Delete.OnTap(() => _box.Delete(letter.Id));
     }
 
     private void Write(Label? label, MailEntry letter, string words)

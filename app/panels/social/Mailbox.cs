@@ -107,18 +107,18 @@ public sealed class Mailbox(UiContext game)
         Version++;
     }
 
-    public void Claim(string? done = null)
+    public void Claim(string? done = null) => _errand.Run(this, async () =>
     {
         if (Chosen is not { HasGifts: true } letter)
             return;
         if (letter.Claimed)
             game.Toast(ClaimedText);
         else
-            Claim([letter], done);
-    }
+            await ClaimAsync([letter], done);
+    });
 
     /// <summary>Claims all gifts, and takes what is only to be read as read.</summary>
-    public void ClaimAll()
+    public void ClaimAll() => _errand.Run(this, async () =>
     {
         if (!CanClaim)
         {
@@ -128,18 +128,13 @@ public sealed class Mailbox(UiContext game)
         foreach (MailEntry letter in Letters.Where(letter => letter is { Read: false, HasGifts: false }))
             Read(letter);
         Version++;
-        ClaimGifts();
-    }
+        await ClaimAllAsync(null);
+    });
 
-    public void ClaimGifts(string? done = null)
-    {
-        MailEntry[] parcels = [.. Letters.Where(letter => letter.Unclaimed)];
-        if (parcels.Length > 0)
-            Claim(parcels, done);
-    }
+    public void ClaimGifts(string? done = null) => _errand.Run(this, () => ClaimAllAsync(done));
 
     /// <param name="refusal">What the player hears of a letter that still holds gifts.</param>
-    public void Delete(string id, string refusal = KeepsGifts)
+    public void Delete(string id, string refusal = KeepsGifts) => _errand.Run(this, async () =>
     {
         // Its time may have run out while the player was asked.
         if (Letters.Find(letter => letter.Id == id) is not { } letter)
@@ -147,8 +142,8 @@ public sealed class Mailbox(UiContext game)
         if (letter.Unclaimed)
             game.Toast(refusal);
         else
-            _errand.Run(id, () => DeleteAsync([id], refusal));
-    }
+            await DeleteAsync([id], refusal);
+    });
 
     public void DeleteAll()
     {
@@ -188,10 +183,12 @@ public sealed class Mailbox(UiContext game)
         }
     }
 
-    private void Claim(MailEntry[] parcels, string? done) => _errand.Run(this, () => ClaimAsync(parcels, done));
+    private Task ClaimAllAsync(string? done) => ClaimAsync([.. Letters.Where(letter => letter.Unclaimed)], done);
 
     private async Task ClaimAsync(MailEntry[] parcels, string? done)
     {
+        if (parcels.Length == 0)
+            return;
         string[] ids = [.. parcels.Select(letter => letter.Id)];
         if (await game.DoAsync(game.Client.ClaimMailAsync(ids), done))
         {

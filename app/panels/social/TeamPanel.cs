@@ -16,17 +16,16 @@ public sealed class TeamPanel(UiContext game) : UiPanel<PartyWindowView>
         team.Objective.OnTap(() => game.Toast(_party.Leads ? ComingSoon : LeaderOnly));
         for (int i = 0; i < team.Members.Count; i++)
             Join(new TeamSlot(game, i), team.Members[i]);
+        team.Found.OnTap(() =>
+        {
+            if (_party.Exists)
+                _party.Leave(LeaveAsk, ok: Close);
+            else
+                _party.Create();
+        });
         When(() => (_party.Exists, game.World.Social.Version), _ =>
         {
             team.FoundText.Say(_party.Exists ? Leave : CreateParty);
-            // Whoever has just founded a party doesn't want to leave it.
-            team.Found.OnTap(_party.Exists, () =>
-            {
-                if (_party.Exists)
-                    _party.Leave(LeaveAsk, ok: Close);
-                else
-                    _party.Create();
-            });
             team.Bonus.Say("+" + _party.Bonus);
         });
     }

@@ -67,7 +67,7 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel<T
         cell.State.State(option.HandsIn ? 1 : 0);
         cell.Icon.Picture(option.HandsIn ? TaskIcon : ChatIcon);
         cell.Text.Say(option.Text);
-        cell.Choose.OnTap(option, option.Run);
+        cell.Choose.OnTap(option.Run);
     }
 
     private void Next()

@@ -5,7 +5,7 @@ public sealed class SetupPanel(UiContext game) : UiPanel<SettingsWindowView>
 {
     private const double ConfirmSeconds = 3;
 
-    private readonly SecondTap _sure = new(game.Clock, ConfirmSeconds);
+    private readonly SecondTap _sure = new(game, ConfirmSeconds);
 
     protected override void Bind(SettingsWindowView view)
     {
@@ -30,18 +30,10 @@ public sealed class SetupPanel(UiContext game) : UiPanel<SettingsWindowView>
             Close();
             game.SwitchCharacter();
         });
-        setup.LogOut.OnTap(LogOut);
-    }
-
-    /// <summary>A second tap within a moment means it.</summary>
-    private void LogOut()
-    {
-        if (!_sure.Confirms(this))
+        setup.LogOut.OnTap(() => _sure.Do(this, "Are you sure you want to log out? Tap Log Out again.", () =>
         {
-            game.Toast("Are you sure you want to log out? Tap Log Out again.");
-            return;
-        }
-        Close();
-        game.LogOut();
+            Close();
+            game.LogOut();
+        }));
     }
 }

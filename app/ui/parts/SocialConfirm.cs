@@ -34,8 +34,8 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
             box.YesText.Say(question.YesText);
             box.NoText.Say(question.NoText);
             box.NoArea.Show(question.NoText is not null);
-            box.No.OnTap(question, () => End(question.No));
-            box.Yes.OnTap(question, () => End(question.Yes));
+            box.No.OnTap(() => End(question.No));
+            box.Yes.OnTap(() => End(question.Yes));
         });
     }
 
