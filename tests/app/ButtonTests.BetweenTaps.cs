@@ -218,7 +218,7 @@ public sealed partial class ButtonTests
         Open(desk, data, Quests);
         Tap(desk, "[Favour] The Man in the Tent > Hand in", last: what =>
             desk.Touch(what, times: 2, before: () => Meanwhile(desk, "the man in the tent waits")));
-        Assert.Contains("| Go |", desk.Texts, StringComparison.Ordinal);
+        Assert.True(desk.Offers("Go"), desk.Texts);
     }
 
     private void Meanwhile(Desk desk, string what)

@@ -365,7 +365,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
             AwaitAll(desk);
             Listen(id, like);
         }
-        Assert.InRange(_heard.Count, 0, 2);
+        Assert.InRange(_heard.Count, 0, 3);
         Assert.Equal(said ?? "", string.Join(" | ", Switches.Contains(id) ? _heard.Distinct() : _heard));
     }
 

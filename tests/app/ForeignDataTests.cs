@@ -65,6 +65,8 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         UiContext game = desk.Game(data, world.Client, questions);
         Pay(game, (1, 1_000_000));
         var shop = new ShopDesk(game, 1, 1, 2001);
+        // Nobody buys with the tap that leads to the shop.
+        desk.Host.Frame(1);
         Assert.Equal(most, shop.MostPacks(shop.Wares[ware]));
         shop.AskPacks(shop.Wares[ware]);
         questions.Answer();
