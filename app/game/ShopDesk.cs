@@ -91,7 +91,6 @@ public sealed class ShopDesk
             Buy(ware, Count);
     }
 
-    /// <summary>Whoever taps twice while the keeper still packs buys once.</summary>
     public void Buy(Goods ware, int count) => _errand.Run(this, async () =>
     {
         if (Have(ware.PriceItem) < (long)ware.Price * count)
