@@ -35,7 +35,6 @@ public sealed partial class Visit : IDisposable
         _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
         game.View.Clear();
-        game.View.Wanted = game.Quests.Driver!.Wants;
     }
 
     public UiContext Game { get; }

@@ -34,14 +34,8 @@ public sealed class NamePlate
 
     public SceneObject Object => _plate;
 
-    /// <summary>There is room for the name, and a reason to read it.</summary>
+    /// <summary>There is room for the name.</summary>
     public bool Named { get; set; }
-
-    /// <summary>How far the name stands beside the head, as a part of its width.</summary>
-    public float Aside { set => _name.Aside = value; }
-
-    /// <summary>The screen shows something before the name.</summary>
-    public bool Covered { get; set; }
 
     /// <summary>Over the unit's feet.</summary>
     public float Height { set => _plate.Placement.LocalPosition = new Vector3(0, value, 0); }

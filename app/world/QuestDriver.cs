@@ -144,24 +144,8 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     /// <summary>What somebody takes in again.</summary>
-    public List<TaskRow> HandInsAt(WorldEntity npc) =>
-        [.. Quests().Where(quest => EndsAt(quest.Info, quest.Row, npc)).Select(quest => quest.Row)];
-
-    /// <summary>A quest goes on, or ends, with a talk to him.</summary>
-    public bool Wants(WorldEntity who)
-    {
-        if (who.Kind != WorldEntity.Npc)
-            return false;
-        foreach (var (info, row) in Quests())
-        {
-            if (EndsAt(info, row, who))
-                return true;
-        }
-        return TalkDialogue(who, world.SceneEntry, out _) != 0;
-    }
-
-    private static bool EndsAt(TaskInfo info, TaskRow row, WorldEntity npc) =>
-        info.Status == TaskState.Finish && row.Deliver is [QuestLog.AtSomebody, var who, ..] && who == npc.TemplateId;
+    public List<TaskRow> HandInsAt(WorldEntity npc) => [.. Quests().Where(quest => quest.Info.Status == TaskState.Finish
+        && quest.Row.Deliver is [QuestLog.AtSomebody, var who, ..] && who == npc.TemplateId).Select(quest => quest.Row)];
 
     private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count

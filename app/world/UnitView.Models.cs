@@ -174,15 +174,6 @@ public sealed partial class UnitView
         Plate.Height = Math.Clamp(Height + 0.3f, 1.2f, 12);
     }
 
-    /// <summary>The pixels of its head; none when it is behind the eye.</summary>
-    public Box? HeadOn(Camera camera)
-    {
-        const float Half = 0.25f;
-        Vector3 at = camera.ToScreen(_headFixed!.Placement.Position);
-        Vector2 half = new Vector2(Half) * camera.PixelsPerMetre(at.Z);
-        return at.Z > camera.Near ? Box.Of(new Vector2(at.X, at.Y) - half, half * 2) : null;
-    }
-
     /// <summary>On a slope the shadow and the ring lean with the ground, which would cut them otherwise.</summary>
     private void LeanGround(NavGrid? grid)
     {

@@ -47,7 +47,7 @@ public sealed class WorldView
         _units = new SceneObject("units", _root);
         Cam = new SceneObject("camera",
             _root).Add(new Camera { FieldOfView = 45, Near = 0.3f, Far = 160, Mask = ~(1u << PreviewLayer) });
-        _plates = new NamePlates(host.Screen, Cam);
+        _plates = new NamePlates(Cam);
         Cam.Object.Placement.LocalRotation = Angles.Turn(new Vector3(CameraPitch, CameraYaw, 0));
         UseSky(false);
     }
@@ -60,9 +60,6 @@ public sealed class WorldView
     public float Zoom { get; set; } = 16;
 
     public Dictionary<long, UnitView>.ValueCollection Views => _views.Values;
-
-    /// <summary>Whom the player looks for: their names are read from afar.</summary>
-    public Predicate<WorldEntity>? Wanted { get; set; }
 
     public void UseSky(bool real)
     {
@@ -122,7 +119,7 @@ public sealed class WorldView
             chosen.SetTargeted(true);
         FollowCamera(selfPos);
         if (_host.WorldFont is { } font)
-            _plates.Arrange(Views, world.SelfId, target, selfPos, Wanted, Map.Grid, font);
+            _plates.Arrange(Views, target, selfPos, font);
         float step = _host.Clock.GameStep;
         for (int i = _floats.Count - 1; i >= 0; i--)
         {

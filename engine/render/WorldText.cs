@@ -24,9 +24,6 @@ public sealed class WorldText : Component
     /// <summary>The object's place is the text's lower middle; otherwise its centre.</summary>
     public bool StandsOnPoint { get; init; }
 
-    /// <summary>How far it stands to the right of its place, as a part of its width.</summary>
-    public float Aside { get; set; }
-
     public string Text
     {
         get => _text;
@@ -64,7 +61,7 @@ public sealed class WorldText : Component
             _stale = false;
         }
         Vector2 size = _layout.Size * pixels;
-        return Box.Of(new Vector2(at.X + (Aside - 0.5f) * size.X, at.Y - (StandsOnPoint ? 0 : size.Y / 2)), size);
+        return Box.Of(new Vector2(at.X - size.X / 2, at.Y - (StandsOnPoint ? 0 : size.Y / 2)), size);
     }
 
     internal void Draw(TextPainter painter, Camera camera, FontFace font)

@@ -93,17 +93,6 @@ public sealed class Screen
         return null;
     }
 
-    /// <summary>Does a picture lie over this pixel, so that what stands behind it can't be read?</summary>
-    public bool Covers(Vector2 pixel)
-    {
-        foreach (var (_, root) in _layers)
-        {
-            if (root.Object.Alive && Covers(root.Object, pixel, 1))
-                return true;
-        }
-        return false;
-    }
-
     internal void Draw(ScreenPainter painter)
     {
         foreach (var (_, root) in _layers)
@@ -154,26 +143,6 @@ public sealed class Screen
                 return found;
         }
         return rect.Graphic is { Enabled: true, CatchesHits: true } && rect.Contains(pixel) ? element : null;
-    }
-
-    private static bool Covers(SceneObject element, Vector2 pixel, float alpha)
-    {
-        const float Seen = 0.25f;
-        if (!element.Active || element.Rect is not { } rect)
-            return false;
-        if (rect.Group is { Enabled: true } group)
-            alpha *= group.Alpha;
-        if (alpha < Seen || (rect.Clip is { Enabled: true } && !rect.Contains(pixel)))
-            return false;
-        if (rect.Graphic is { Enabled: true, Hidden: false } and (Picture or RawPicture) && rect.Graphic.Color.A * alpha >= Seen
-            && rect.Contains(pixel))
-            return true;
-        for (int i = 0; i < element.ChildList.Count; i++)
-        {
-            if (Covers(element.ChildList[i], pixel, alpha))
-                return true;
-        }
-        return false;
     }
 
     private static void Draw(ScreenPainter painter, SceneObject element, float alpha)

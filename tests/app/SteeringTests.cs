@@ -457,8 +457,6 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Have((5, 2), (9, 3));
         Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
         Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
-        WorldEntity Npc(long kind) => new() { Kind = WorldEntity.Npc, TemplateId = kind };
-        Assert.Equal([true, true, false], new[] { Npc(2008), state.Entities[-30], Npc(2009) }.Select(driver.Wants));
         Have((5, 4));
         Wait(0.5, default);
         Assert.False(state.Entities.ContainsKey(-30));

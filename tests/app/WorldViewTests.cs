@@ -215,57 +215,44 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Names_are_read_of_those_who_matter_and_lie_on_nothing()
+    public void Everybody_has_a_name_but_none_lies_on_that_of_who_is_chosen_or_nearer()
     {
-        const int Self = 1, Far = 2, Chosen = 3, Crowd = 10;
+        const int Self = 1, Far = 2, Hog = 3, Crowd = 10;
         using Desk desk = Open();
         desk.Host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
-        var view = new WorldView(desk.Host) { Wanted = who => who.TemplateId == 2001, Zoom = 24 };
+        var view = new WorldView(desk.Host) { Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>
             world.Entities[uid] =
                 new WorldEntity { Uid = uid, Kind = kind, TemplateId = template, Name = $"Who {uid}", X = x, Z = z };
         Add(Self, WorldEntity.Player, 1000, 0, 0);
         Add(Far, WorldEntity.Npc, 2001, 8, 11.5f);
-        Add(Far + 100, WorldEntity.Npc, 2002, 1.2f, 13.9f);
-        Add(Chosen, WorldEntity.Monster, 3001, -3, -4);
+        Add(Hog, WorldEntity.Monster, 3001, -7, -4);
         for (int i = 0; i < 9; i++)
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
-        void Look() => view.Sync(world, _data, 0, Vector3.Zero, Chosen, 0);
-        List<UnitView> Named()
+        List<UnitView> Named(long chosen)
         {
-            // How high a name stands is known with the model, and the others make room for it soon after.
-            Look();
-            desk.Until(() => view.Views.All(unit => unit.HasModel));
             for (int i = 0; i < 60; i++)
             {
                 desk.Host.Frame(0.05);
-                Look();
+                view.Sync(world, _data, 0, Vector3.Zero, chosen, 0);
             }
             return [.. view.Views.Where(unit => unit.Plate.Named)];
         }
+        Named(0);
+        // How high a name stands is known with the model.
+        desk.Until(() => view.Views.All(unit => unit.HasModel));
 
-        List<UnitView> named = Named();
-        Assert.Superset(new HashSet<long> { Self, Far, Chosen }, named.Select(unit => unit.Uid).ToHashSet());
-        Assert.DoesNotContain(named, unit => unit.Uid == Far + 100);
-        Assert.InRange(named.Count(unit => unit.Uid >= Crowd), 1, 8);
-        Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
-        Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
-        // Whoever taps a name means whose it is, whoever stands behind it.
-        Assert.Equal(named.Select(unit => unit.Uid), places.Select(place => view.PickUnit(place.Center, 0, finger: true)));
-
-        // A panel opens before the one whom he looks for: the name moves aside, as long as there is room.
-        Vector2 far = places[named.FindIndex(unit => unit.Uid == Far)].Center;
-        LayoutRect panel = LayoutRect.Make("panel", desk.Host.Screen.AddLayer("layer", 1).Object);
-        panel.AnchorMin = panel.AnchorMax = Vector2.Zero;
-        (panel.Position, panel.SizeDelta) = (far / desk.Host.Screen.Scale, new Vector2(12));
-        Picture picture = panel.Object.Add(new Picture { Color = Color.Clear });
-        float Place() => Named().Single(unit => unit.Uid == Far).Plate.Place(view.Cam, desk.Host.WorldFont)!.Value.Center.X;
-        Assert.Equal(far.X, Place(), 2f);
-        picture.Color = Color.Black;
-        Assert.InRange(Place(), far.X + 20, far.X + 200);
-        panel.SizeDelta = new Vector2(1000);
-        Assert.DoesNotContain(Named(), unit => unit.Uid == Far);
+        foreach (long chosen in (long[])[0, Crowd, Crowd + 4, Crowd + 8])
+        {
+            List<UnitView> named = Named(chosen);
+            Assert.Superset(new HashSet<long> { Self, Far, Hog, chosen == 0 ? Crowd : chosen },
+                named.Select(unit => unit.Uid).ToHashSet());
+            Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
+            Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
+            // Whoever taps a name means whose it is, whoever stands behind it.
+            Assert.Equal(named.Select(unit => unit.Uid), places.Select(place => view.PickUnit(place.Center, 0, finger: true)));
+        }
     }
 
     [Fact]
