@@ -27,7 +27,7 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
     /// <summary>
     /// Things small enough to hide when they stand between the camera and the player, with all pieces of their meshes.
     /// </summary>
-    public List<(Renderer Renderer, Bounds Bounds, Renderer[] Pieces)> Occluders { get; } = [];
+    public List<(Bounds Bounds, Renderer[] Pieces)> Occluders { get; } = [];
 
     /// <summary>The ground around the player is there.</summary>
     public bool Ready { get; private set; }
@@ -161,13 +161,16 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
             if (thing.Parent == land || IsPiece(thing))
                 continue;
             Renderer[] pieces = [renderer, .. thing.Children.Where(IsPiece).Select(piece => piece.Get<Renderer>()!)];
-            if (pieces.All(Mobile.Occluders.IsLight))
+            if (pieces.All(IsLight))
                 continue;
             Bounds bounds = pieces.Select(piece => piece.WorldBounds).Aggregate((all, piece) => all.With(piece));
             if (bounds.Size.X <= OccluderMaxWidth && bounds.Size.Z <= OccluderMaxWidth)
-                Occluders.Add((renderer, bounds, pieces));
+                Occluders.Add((bounds, pieces));
         }
     }
+
+    /// <summary>It only adds to what is behind it, and hides nothing.</summary>
+    private static bool IsLight(Renderer renderer) => renderer.Material.Blend is (_, Blend.One);
 
     /// <summary>Of a mesh with several materials the further pieces hang on the first: "house", "house 2".</summary>
     private static bool IsPiece(SceneObject thing) => thing.Get<Renderer>() is not null
@@ -175,56 +178,23 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
         && thing.Name.StartsWith(whole.Name + " ", StringComparison.Ordinal);
 
     /// <summary>
-    /// The walkable ground at which a ray points. Where it ends in a house or a pond, that is the ground before it, not behind.
+    /// The walkable ground at which a ray points. When it comes to ground far below its surface it went into a cliff, and what
+    /// lies before that is meant.
     /// </summary>
     public Vector3? PickGround(Ray ray)
     {
-        if (Grid is null)
-            return null;
         Vector3? before = null;
-        for (float far = 0; far < 250; far += 0.25f)
+        for (float far = 0; Grid is not null && far < 250; far += 0.25f)
         {
             Vector3 at = ray.At(far);
             if (Grid.WalkHeight(at.X, at.Z, at.Y) is not { } height)
-            {
-                if (before is not null && IsWithin(at, ray.Origin))
-                    return before;
                 continue;
-            }
             Vector3 ground = at with { Y = height };
-            if (at.Y > height + 0.05f)
-                before = ground;
-            // What lies far above the ray was reached from below: it has gone through what nobody walks on.
-            else if (!(Grid.WalkHeight(at.X, at.Z, height - 1000) < height && IsFaint(ground)))
+            if (at.Y <= height + 0.05f)
                 return at.Y > height - CliffStep / 2 ? ground : before ?? ground;
+            before = ground;
         }
         return before;
-    }
-
-    /// <summary>Whoever looks at this point sees a thing of the scene instead, which stands there.</summary>
-    private bool IsWithin(Vector3 at, Vector3 eye)
-    {
-        foreach (var (renderer, bounds, pieces) in Occluders)
-        {
-            // One sees through what has become faint, and means what is behind it.
-            if (bounds.Hit(new Ray(at, Vector3.UnitY)) is not null && renderer.Material.Queue != Material.Transparent
-                && Mobile.Occluders.Meets(pieces, new Ray(eye, at - eye), 1))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>It belongs to a bridge that gives way to who is below it: one means what is seen through it.</summary>
-    private bool IsFaint(Vector3 ground)
-    {
-        // What only hangs over it, such as a tree, is no reason to look under the bridge.
-        var through = new Ray(ground + Vector3.UnitY, -2 * Vector3.UnitY);
-        foreach (var (renderer, bounds, _) in Occluders)
-        {
-            if (renderer.Material.Queue == Material.Transparent && bounds.Hit(through) < 1)
-                return true;
-        }
-        return false;
     }
 
     private void DropChunks()

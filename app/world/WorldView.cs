@@ -248,6 +248,6 @@ public sealed class WorldView
         Vector3 at = Vector3.Lerp(eye.LocalPosition, wanted, Angles.Ease(CameraRate, _host.Clock.GameStep));
         double left = _shakeUntil - _host.Clock.Game;
         eye.LocalPosition = left > 0 ? at + RandomInBall() * (ShakeStrength * (float)left / MathF.Max(_shakeLength, 0.01f)) : at;
-        _occluders.Thin(eye.LocalPosition, eye.Right, focus);
+        _occluders.Thin(eye.LocalPosition, focus);
     }
 }

@@ -63,23 +63,5 @@ public sealed class Mesh : IDisposable
     internal static Vector3 Unit(Vector3 normal) =>
         normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY;
 
-    /// <summary>Does a ray in the mesh's own space meet a triangle? Counted in lengths of the ray's direction.</summary>
-    public bool Meets(Ray ray, float within)
-    {
-        for (int i = 0; i < Indices.Length; i += 3)
-        {
-            Vector3 a = Positions[Indices[i]], ab = Positions[Indices[i + 1]] - a, ac = Positions[Indices[i + 2]] - a;
-            Vector3 across = Vector3.Cross(ray.Direction, ac), from = ray.Origin - a;
-            float scale = 1 / Vector3.Dot(ab, across), u = Vector3.Dot(from, across) * scale;
-            if (!(u is >= 0 and <= 1))
-                continue;
-            Vector3 up = Vector3.Cross(from, ab);
-            float v = Vector3.Dot(ray.Direction, up) * scale, far = Vector3.Dot(ac, up) * scale;
-            if (v >= 0 && u + v <= 1 && far > 0 && far < within)
-                return true;
-        }
-        return false;
-    }
-
     public void Dispose() => Gpu?.Forget(this);
 }

@@ -36,9 +36,9 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(30.5f, 32.5f, true)]
+    [InlineData(32, 30, true)]
     [InlineData(29.5f, 37.5f, false)]
-    public async Task A_house_is_whole_for_who_stands_before_its_door_and_faint_behind_it(float x, float z, bool seen)
+    public async Task A_house_is_whole_for_who_stands_before_it_and_faint_behind_it(float x, float z, bool seen)
     {
         NavGrid grid = (await _data.LoadNavAsync(101))!;
         using Desk desk = Open();
@@ -52,55 +52,33 @@ public sealed class WorldViewTests : IAsyncLifetime
             desk.Host.Frame(0.1);
             view.Sync(world, _data, 0, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
         }
-        // It stands askew: the player is inside the upright box around it either way.
-        Renderer house = view.Map.Occluders.Select(thing => thing.Renderer)
+        Renderer house = view.Map.Occluders.Select(thing => thing.Pieces[0])
             .Single(thing => thing.Object.Name == "house_b"
                 && thing.WorldBounds.Center is { X: > 25 and < 29, Z: > 32 and < 36 });
         Assert.Equal(seen, house.Material.Color.A == 1);
-
-        // Whoever taps its roof or wall means the ground before it, and sees the ground behind it only when it is faint.
-        Vector3 Tapped(Vector3 at)
-        {
-            Vector3 pixel = view.Cam.ToScreen(at);
-            return view.PickGround(new Vector2(pixel.X, pixel.Y))!.Value;
-        }
-        Vector3 ahead = Angles.Direction(WorldView.CameraYaw), middle = house.WorldBounds.Center;
-        float Behind(float height) =>
-            Vector3.Dot(Tapped(middle with { Y = house.WorldBounds.Min.Y + height }) - middle, ahead);
-        Assert.InRange(Behind(1), -8, -1);
-        Assert.Equal(seen, Behind(house.WorldBounds.Size.Y - 0.3f) < 0);
-        Vector3 free = new(x + 4, grid.WalkHeight(x + 4, z, 0)!.Value, z);
-        Assert.InRange(Vector3.Distance(free, Tapped(free)), 0, 0.3f);
+        Vector3 free = new(x + 4, grid.WalkHeight(x + 4, z, 0)!.Value, z), pixel = view.Cam.ToScreen(free);
+        Assert.InRange(Vector3.Distance(free, view.PickGround(new Vector2(pixel.X, pixel.Y))!.Value), 0, 0.3f);
     }
 
+    /// <summary>Low ground, a wall, and a plateau five metres high behind it.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(-3.1f, false)]
-    public async Task Who_taps_a_bridge_means_it_unless_he_looks_through_it(float height, bool meansIt)
+    [InlineData(1.5f, 0)]
+    [InlineData(3.5f, 0)]
+    [InlineData(6.5f, 5)]
+    public void Who_taps_a_cliff_means_the_ground_before_it(float x, float height)
     {
-        const float X = 50.3f, Z = 48.2f;
-        NavGrid grid = (await _data.LoadNavAsync(102))!;
-        using Desk desk = Open();
-        var view = new WorldView(desk.Host);
-        view.Map.Show(grid);
-        Task<bool?> scene = view.Map.LoadSceneAsync(_data.Scene(102)!.Resource);
-        desk.Until(() => scene.IsCompleted);
-        var world = new WorldState(() => 0);
-        for (int i = 0; i < 40; i++)
+        byte[] file = new byte[64 + 8 * 8 * 4];
+        foreach (var (at, value) in ((int, int)[])[(20, 8), (24, 8), (28, 8), (48, 64)])
+            BitConverter.TryWriteBytes(file.AsSpan(at), value);
+        for (int i = 0; i < 8 * 8; i++)
         {
-            desk.Host.Frame(0.1);
-            view.Sync(world, _data, 0, new Vector3(X, height, Z), 0, 0);
+            file[64 + i * 4] = (byte)(i % 8 == 3 ? 0 : 0x80);
+            BitConverter.TryWriteBytes(file.AsSpan(66 + i * 4), (short)(i % 8 > 3 ? 500 : 0));
         }
-        // A faint tree above it changes nothing.
-        var crown = new SceneObject("crown");
-        crown.Placement.SetLocal(new Vector3(X, 4, Z), Quaternion.Identity, new Vector3(8, 1, 8));
-        var leaves = crown.Add(new MeshRenderer { Mesh = Shapes.Cube(), Material = { Queue = Material.Transparent } });
-        view.Map.Occluders.Add((leaves, leaves.WorldBounds, [leaves]));
-        for (float aside = -1; aside < 1; aside += 0.07f)
-        {
-            Vector3 pixel = view.Cam.ToScreen(new Vector3(X + aside, 0, Z));
-            Assert.Equal(meansIt, view.PickGround(new Vector2(pixel.X, pixel.Y))!.Value.Y > -1);
-        }
+        var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
+        map.Show(new NavGrid(file));
+        var eye = new Vector3(-3, 8, 4);
+        Assert.Equal(height, map.PickGround(new Ray(eye, Vector3.Normalize(new Vector3(x, height, 4) - eye)))!.Value.Y);
     }
 
     [Fact]
@@ -122,7 +100,6 @@ public sealed class WorldViewTests : IAsyncLifetime
             post = Put("house", new SceneObject("street", ground.Object), new(0, 1.5f, 0), new(0.1f, 3, 0.1f)),
             roof = Put("house 2", post.Object, new(0, 1.5f, 0), new(6, 0.2f, 6)),
             shine = Put("house 3", post.Object, new(-2, 1, -3), new(0.6f, 0.6f, 0.1f)),
-            window = Put("window", post.Object, new(2, 1, -3), new(0.6f, 0.6f, 0.1f)),
             halo = Put("halo", scene, new(0, 1, 0), new(4, 4, 4)),
             tree = Put("tree", ground.Object, new(12, 2.5f, 0), new(2, 5, 2));
         // Light hides nobody, and never becomes anything but light. The first piece of a house may be its lamp.
@@ -133,12 +110,12 @@ public sealed class WorldViewTests : IAsyncLifetime
         var occluders = new Occluders(map);
         string Faint(float z)
         {
-            occluders.Thin(new Vector3(0, 8, -12), Vector3.UnitX, new Vector3(0, 0, z));
-            return string.Join(' ', new[] { ground, post, roof, shine, window, halo, tree }
+            occluders.Thin(new Vector3(0, 8, -12), new Vector3(0, 0, z));
+            return string.Join(' ', new[] { ground, post, roof, shine, halo, tree }
                 .Where(thing => thing.Material.Color.A < 1).Select(thing => thing.Object.Name));
         }
 
-        Assert.Equal(("", "house house 2 house 3 window"), (Faint(-6), Faint(2.5f)));
+        Assert.Equal(("", "house house 2 house 3"), (Faint(-6), Faint(2.5f)));
         Assert.Equal(light, shine.Material.Blend);
         Assert.Equal("", Faint(-6));
     }
