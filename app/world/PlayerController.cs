@@ -11,8 +11,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2, DenSize = 12;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
-        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Elbow = 0.9f, FaceToFace = 1.2f,
-        MostAside = 1, Beside = 3;
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
@@ -21,8 +20,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool _walking;
     private Vector3? _moveTarget;
     private bool _npcReached;
-    private float _aside;
-    private float _side;
     private long _fallen;
     private double _busyUntil;
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
@@ -149,7 +146,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void Select(long uid)
     {
         if (uid != Target)
-            (_npcReached, _aside) = (false, 0);
+            _npcReached = false;
         Orders++;
         Target = uid;
         _moveTarget = null;
@@ -217,58 +214,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
-    /// <summary>Two who were led to the same place would look like one.</summary>
-    /// <returns>Who stands there beside whom he wants to meet, or 0.</returns>
-    private long WhoIsAt(Vector3 place, float room = Elbow)
-    {
-        foreach (WorldEntity entity in world.Entities.Values)
-        {
-            if (entity.Kind == WorldEntity.Monster || entity.IsGathering || entity.Uid == world.SelfId || entity.Uid == Target)
-                continue;
-            var (x, _, z) = entity.PositionAt(clock.Real);
-            if (Vector2.Distance(new Vector2(x, z), new Vector2(place.X, place.Z)) < room)
-                return entity.Uid;
-        }
-        return 0;
-    }
-
-    /// <summary>
-    /// He is near enough, but in somebody else: he goes around until he has room, and the other one, if he does so, too, the
-    /// other way. Where there is none he stays, and while he casts: to walk might end it.
-    /// </summary>
-    private Vector3? StepAside(Vector3 way, float step)
-    {
-        if (_aside > MostAside || clock.Game < _busyUntil || way.Length() < Arrived
-            || WhoIsAt(Position) is not (not 0 and var other))
-            return null;
-        // Between two others he doesn't go to and fro.
-        if (_aside == 0)
-            _side = world.SelfId > other ? 1 : -1;
-        _aside += step;
-        return IfFree(Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * _side);
-    }
-
-    /// <summary>He stands in the very one whom he wants to talk to: he goes on until they see each other.</summary>
-    private Vector3? StepBack(Vector3 way, float step)
-    {
-        if (_aside > MostAside || way.Length() >= FaceToFace)
-            return null;
-        _aside += step;
-        return IfFree(way.Length() > AtCorner ? -Vector3.Normalize(way) : Angles.Direction(Face));
-    }
-
-    private Vector3? IfFree(Vector3 way)
-    {
-        Vector3 next = Position + way * Elbow;
-        return Nav?.CanWalk(Position.X, Position.Y, Position.Z, next.X, next.Z, out _) == false ? null : way;
-    }
-
     private Vector3? TowardMoveTarget()
     {
         if (_moveTarget is not { } target)
             return null;
         Vector3 way = (target - Position) with { Y = 0 };
-        if (way.Length() >= Arrived && !(way.Length() < Elbow && WhoIsAt(target) != 0 && WhoIsAt(Position, Elbow / 2) == 0))
+        if (way.Length() >= Arrived)
             return NextLeg() ?? way;
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
@@ -351,8 +302,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                     (QueuedSkill is { } queued ? MathF.Max(1, queued.RangeMetres) : NormalReach) - ReachMargin);
                 if (distance > reach)
                     return SteerTo(unit.Shown, step, reach);
-                if (StepAside(way, step) is { } free)
-                    return free;
                 StopWalking();
                 if (distance > 0.01f)
                     Face = Angles.Of(way);
@@ -364,8 +313,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
                     return null;
                 if (distance > TalkReach)
                     return SteerTo(unit.Shown, step, TalkReach);
-                if ((StepAside(way, step) ?? StepBack(way, step)) is { } side)
-                    return side;
                 _npcReached = true;
                 StopWalking();
                 if (distance > 0.01f)

@@ -168,84 +168,6 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
     }
 
     [Fact]
-    public void Two_who_are_led_to_the_same_place_stand_beside_each_other()
-    {
-        using var visit = new Steering(_client, _data, Vector3.Zero);
-        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(3, 0, 0));
-        float Gap() => Vector3.Distance(visit.Player.Position, new Vector3(3, 0, 0));
-        visit.Go(0.1f);
-        visit.Player.MoveTo(new Vector3(3, 0, 0));
-        visit.Go(2);
-        Assert.InRange(Gap(), 0.5f, 1);
-        // Somebody to talk to, three metres behind.
-        visit.World.SetLocalNpc(30, 2001, 6, 0, 0, 0);
-        visit.Player.Select(-30);
-        visit.Go(2);
-        Assert.True(visit.Player.HasReached(-30));
-        Assert.InRange(Gap(), 0.5f, 1.5f);
-    }
-
-    /// <summary>Whoever stands in somebody can step aside, and whoever wants to stand behind him doesn't end in him.</summary>
-    [Theory]
-    [InlineData(0, 0.8f)]
-    [InlineData(3, 3.85f)]
-    public void One_steps_aside_and_behind(float other, float goal)
-    {
-        using var visit = new Steering(_client, _data, Vector3.Zero);
-        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(other, 0, 0));
-        visit.Go(0.1f);
-        visit.Player.MoveTo(new Vector3(goal, 0, 0));
-        visit.Go(3);
-        Assert.InRange(MathF.Abs(visit.Player.Position.X - other), 0.4f, 1);
-    }
-
-    /// <summary>Between two others he doesn't go to and fro, but round to where there is room.</summary>
-    [Fact]
-    public void Whoever_comes_to_a_crowd_finds_a_place_in_it()
-    {
-        using var visit = new Steering(_client, _data, Vector3.Zero);
-        visit.World.SetLocalNpc(30, 2001, 4, 0, 0, 0);
-        visit.Add(WorldEntity.Player, 7, 1000, new Vector3(1, 0, 0.3f));
-        visit.Add(WorldEntity.Player, 3000, 1000, new Vector3(1, 0, -0.3f));
-        visit.Go(0.1f);
-        visit.Player.Select(-30);
-        visit.Go(3);
-        Assert.True(visit.Player.HasReached(-30));
-        Assert.All(visit.World.Entities.Values.Where(one => one.Uid is 7 or 3000), one =>
-            Assert.InRange(Vector3.Distance(visit.Player.Position, new Vector3(one.X, 0, one.Z)), 0.7f, 3));
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.7f)]
-    public void Whoever_stands_in_somebody_steps_back_to_talk(float z)
-    {
-        using var visit = new Steering(_client, _data, Vector3.Zero);
-        visit.World.SetLocalNpc(30, 2001, 0, 0, z, 0);
-        visit.Go(0.1f);
-        visit.Player.Select(-30);
-        visit.Go(2);
-        Assert.True(visit.Player.HasReached(-30));
-        Assert.InRange(Vector3.Distance(visit.Player.Position, new Vector3(0, 0, z)), 1.2f, 1.5f);
-    }
-
-    [Fact]
-    public void Nobody_makes_room_while_he_casts()
-    {
-        using var fight = new Steering(_client, _data, Vector3.Zero);
-        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 2));
-        fight.Player.Select(Hog);
-        fight.Go(Step);
-        fight.Player.OnOwnCast(1000, 500);
-        fight.Add(WorldEntity.Player, Door, 1000, Vector3.Zero);
-        fight.Go(1.25f);
-        Assert.Equal(Vector3.Zero, fight.Player.Position);
-        fight.Go(1);
-        Assert.NotEqual(Vector3.Zero, fight.Player.Position);
-        Heard();
-    }
-
-    [Fact]
     public void Whoever_went_through_a_gate_does_not_turn_back_to_it()
     {
         using var walk = new Steering(_client, _data, Vector3.Zero);
@@ -258,25 +180,6 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         walk.Go(1);
         Assert.Equal(new Vector3(30, 0, 0), walk.Player.Position);
         Assert.Empty(Heard());
-    }
-
-    [Fact]
-    public async Task Nobody_keeps_others_from_a_counter_by_standing_there()
-    {
-        NavGrid grid = (await _data.LoadNavAsync(101))!;
-        Vector3 At(float z) => new(46, grid.WalkHeight(46, z, 0)!.Value, z);
-        // The fountain is like a counter: nobody comes nearer.
-        float edge = 38;
-        while (grid.WalkHeight(46, edge, 0) is not null)
-            edge += 0.1f;
-        using var visit = new Steering(_client, _data, At(38));
-        (visit.Player.Nav, visit.Player.TalkReach) = (grid, 3);
-        visit.Add(WorldEntity.Player, 7, 1000, At(edge - 0.6f));
-        visit.Add(WorldEntity.Npc, 9, 2001, new Vector3(46, 0, edge + 1.9f));
-        visit.Go(0.1f);
-        visit.Player.Select(9);
-        visit.Go(8);
-        Assert.True(visit.Player.HasReached(9));
     }
 
     [Fact]
