@@ -117,7 +117,7 @@ public static class Catalog
         }
         return new ModelDraft().Add(new ModelDraft.Node("Boat", -1, Vector3.Zero)
         {
-            Mesh = boat, DoubleSided = true, Extras = LiveParts.MotionOf("boat"),
+            Mesh = boat, DoubleSided = true, Rhythm = LiveParts.RhythmOf("boat"),
         });
     }
 

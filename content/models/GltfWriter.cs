@@ -75,11 +75,11 @@ public sealed class GltfWriter
             ["nodes"] = nodes,
         };
         if (draft.Rig is { } rig)
-        {
             root["skins"] = new JsonArray(Skin(rig));
-            if (draft.Clips.Count > 0)
-                root["animations"] = new JsonArray([.. draft.Clips.Select(clip => (JsonNode)Clip(clip, rig))]);
-        }
+        JsonNode[] clips = [.. draft.Clips.Select(clip => Clip(clip, draft.Rig!)),
+            .. draft.Nodes.Index().Where(node => node.Item.Rhythm is not null).Select(node => Clip(node.Item, node.Index))];
+        if (clips.Length > 0)
+            root["animations"] = new JsonArray(clips);
         if (_images.Count > 0)
             root["samplers"] = new JsonArray(Sampler(Ends), Sampler(Repeats));
         if (_materials.Any(material => material!["extensions"] is not null))
@@ -218,17 +218,7 @@ public sealed class GltfWriter
             clip.Move(pose, time / clip.Seconds);
             return pose;
         })];
-        int input = Accessor(times, Float, "SCALAR");
-        var channels = new JsonArray();
-        var samplers = new JsonArray();
-        void Channel(int bone, string path, int output)
-        {
-            samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
-            channels.Add(new JsonObject
-            {
-                ["sampler"] = samplers.Count - 1, ["target"] = new JsonObject { ["node"] = bone, ["path"] = path }
-            });
-        }
+        var tracks = new List<(int Node, string Path, int Values)>();
         // Every bone is in every clip: the one before may have left it turned.
         for (int bone = 0; bone < rig.Bones.Count; bone++)
         {
@@ -238,15 +228,45 @@ public sealed class GltfWriter
                 pose => pose.Bones.TryGetValue(bone, out var state) ? state : (Quaternion.Identity, Vector3.Zero, Vector3.One));
             Vector3 rest =
                 rig.Bones[bone].Place - (rig.Bones[bone].Parent < 0 ? Vector3.Zero : rig.Bones[rig.Bones[bone].Parent].Place);
-            Channel(bone, "rotation", Accessor(System.Array.ConvertAll(states,
-                state => new Quaternion(state.Item1.X, -state.Item1.Y, -state.Item1.Z, state.Item1.W)), Float, "VEC4"));
+            tracks.Add((bone, "rotation", Turns(states.Select(state => state.Item1))));
             if (bone == 0 || System.Array.Exists(states, state => state.Item2 != Vector3.Zero))
-                Channel(bone, "translation",
-                    Accessor(System.Array.ConvertAll(states, state => Mirror(rest + state.Item2)), Float, "VEC3"));
+                tracks.Add((bone, "translation", Places(states.Select(state => rest + state.Item2))));
             if (bone == 0 || System.Array.Exists(states, state => state.Item3 != Vector3.One))
-                Channel(bone, "scale", Accessor(System.Array.ConvertAll(states, state => state.Item3), Float, "VEC3"));
+                tracks.Add((bone, "scale", Accessor(System.Array.ConvertAll(states, state => state.Item3), Float, "VEC3")));
         }
-        return new JsonObject { ["name"] = clip.Name, ["channels"] = channels, ["samplers"] = samplers };
+        return Clip(clip.Name, times, tracks);
+    }
+
+    /// <summary>A thing that moves by itself has a clip of its own.</summary>
+    private JsonObject Clip(ModelDraft.Node node, int index)
+    {
+        const int Steps = 16;
+        float[] parts = [.. Enumerable.Range(0, Steps + 1).Select(i => i / (float)Steps)];
+        var states = System.Array.ConvertAll(parts, part => node.Rhythm!.At(part));
+        return Clip("Idle", System.Array.ConvertAll(parts, part => part * node.Rhythm!.Seconds),
+        [
+            (index, "rotation", Turns(states.Select(state => node.Turn * state.Turn))),
+            (index, "translation", Places(states.Select(state => node.Place + state.Move))),
+        ]);
+    }
+
+    private int Turns(IEnumerable<Quaternion> turns) => Accessor<Quaternion>([.. turns.Select(Mirror)], Float, "VEC4");
+
+    private int Places(IEnumerable<Vector3> places) => Accessor<Vector3>([.. places.Select(Mirror)], Float, "VEC3");
+
+    private JsonObject Clip(string name, float[] times, List<(int Node, string Path, int Values)> tracks)
+    {
+        int input = Accessor(times, Float, "SCALAR");
+        return new JsonObject
+        {
+            ["name"] = name,
+            ["channels"] = new JsonArray([.. tracks.Select((track, i) => new JsonObject
+            {
+                ["sampler"] = i, ["target"] = new JsonObject { ["node"] = track.Node, ["path"] = track.Path }
+            })]),
+            ["samplers"] =
+                new JsonArray([.. tracks.Select(track => new JsonObject { ["input"] = input, ["output"] = track.Values })]),
+        };
     }
 
     private int Accessor<T>(T[] values, int component, string type, bool normalized = false) where T : unmanaged
@@ -279,6 +299,8 @@ public sealed class GltfWriter
     }
 
     private static Vector3 Mirror(Vector3 vector) => vector with { X = -vector.X };
+
+    private static Quaternion Mirror(Quaternion turn) => new(turn.X, -turn.Y, -turn.Z, turn.W);
 
     private static JsonArray Array(params ReadOnlySpan<float> numbers)
     {

@@ -26,7 +26,7 @@ public static class LiveParts
         "lighthouse" => [Halo(0, 8.5f, 0, 2.4f, 0xFFC870), Beam()],
         "windmill" => [new ModelDraft.Node("sails", -1, new(0, 5.9f, 2.15f))
         {
-            Mesh = MeadowProps.Sails(), Finish = Finish.Baked, Extras = Moves(turn: new(0, 0, 24))
+            Mesh = MeadowProps.Sails(), Finish = Finish.Baked, Rhythm = Rhythm.Round(Vector3.UnitZ, 24)
         }],
         "laundry" => Enumerable.Range(0, 4).Select(Washing),
         "fountain" =>
@@ -48,25 +48,12 @@ public static class LiveParts
     };
 
     /// <summary>How a whole thing moves, if it does.</summary>
-    public static JsonObject? MotionOf(string kind) => kind switch
+    public static Rhythm? RhythmOf(string kind) => kind switch
     {
-        "boat" or "ship" => Moves(sway: new(1.5f, 0, 3), drift: new(0, 0.05f, 0), seconds: 3.6f),
-        "balloon" => Moves(sway: new(1.5f, 0, 2), drift: new(0, 0.12f, 0), seconds: 5),
+        "boat" or "ship" => Rhythm.Swing(3.6f, new(1.5f, 0, 3), rise: 0.05f),
+        "balloon" => Rhythm.Swing(5, new(1.5f, 0, 2), rise: 0.12f),
         _ => null,
     };
-
-    private static JsonObject Moves(Vector3 turn = default, Vector3 sway = default, Vector3 drift = default, float seconds = 2,
-        float phase = 0)
-    {
-        static JsonArray Three(Vector3 v) => [v.X, v.Y, v.Z];
-        return new JsonObject
-        {
-            ["motion"] = new JsonObject
-            {
-                ["turn"] = Three(turn), ["sway"] = Three(sway), ["drift"] = Three(drift), ["seconds"] = seconds, ["phase"] = phase
-            }
-        };
-    }
 
     private static ModelDraft.Node Smoke(float x, float y, float z) =>
         Cloud(x, y, z, 0xF3E6EA, 0xC9B4CC, rate: 1.3f, life: 4.2f, speed: 0.7f, size: 0.35f, end: 1.5f, gravity: -0.1f,
@@ -135,7 +122,7 @@ public static class LiveParts
         }
         return new ModelDraft.Node("beam", -1, new(0, 8.5f, 0))
         {
-            Mesh = rays, Finish = Finish.Glow, Extras = Moves(turn: new(0, 22, 0))
+            Mesh = rays, Finish = Finish.Glow, Rhythm = Rhythm.Round(Vector3.UnitY, 22)
         };
     }
 
@@ -156,7 +143,7 @@ public static class LiveParts
         return new ModelDraft.Node("washing", -1, new(-1.05f + i * 0.68f, 1.9f - (i is 1 or 2 ? 0.05f : 0), 0))
         {
             Mesh = cloth, Finish = Finish.Baked, DoubleSided = true,
-            Extras = Moves(sway: new(13, 3, 0), seconds: 2.6f, phase: i * 0.13f)
+            Rhythm = Rhythm.Swing(2.6f, new(13, 3, 0), phase: i * 0.13f)
         };
     }
 
@@ -173,16 +160,19 @@ public static class LiveParts
             int first = all.Count;
             all.Add(new ModelDraft.Node("round", -1, new(0, high + i * 0.25f * high / 4, 0))
             {
-                Extras = Moves(turn: new(0, speed * (1 - 0.13f * i), 0), drift: new(0, 0.12f * away, 0), seconds: 3 + i)
+                Rhythm = Rhythm.Round(Vector3.UnitY, speed * (1 - 0.13f * i))
             });
-            all.Add(new ModelDraft.Node("flyer", first, at) { Mesh = body, Finish = Finish.Baked, Turn = along });
+            all.Add(new ModelDraft.Node("flyer", first, at)
+            {
+                Mesh = body, Finish = Finish.Baked, Turn = along, Rhythm = Rhythm.Swing(3 + i, rise: 0.12f * away)
+            });
             foreach (float side in (ReadOnlySpan<float>)[-1, 1])
             {
                 Surface wing = Wing(side, half, Paints.Rgb(color), butterfly: body is null);
                 all.Add(new ModelDraft.Node("wing", first + 1, default)
                 {
                     Mesh = wing, Finish = Finish.Baked, DoubleSided = true,
-                    Extras = Moves(sway: new(0, 0, side * 38), seconds: beat, phase: i * 0.3f)
+                    Rhythm = Rhythm.Swing(beat, new(0, 0, side * 38), phase: i * 0.3f)
                 });
             }
         }

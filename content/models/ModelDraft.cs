@@ -34,6 +34,7 @@ public sealed class ModelDraft
 
         /// <summary>How far the picture moves on in a second; it repeats then.</summary>
         public Vector2 Flow { get; init; }
+        public Rhythm? Rhythm { get; init; }
         public JsonObject? Extras { get; init; }
     }
 

@@ -129,7 +129,7 @@ public static class SceneMaker
                 things.Add(new ModelDraft.Node(prop.Kind, -1, at)
                 {
                     Mesh = model.Mesh, Turn = turn,
-                    Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Extras = LiveParts.MotionOf(prop.Kind)
+                    Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Rhythm = LiveParts.RhythmOf(prop.Kind)
                 });
             int first = things.Count;
             // In an arch one sees where it leads.

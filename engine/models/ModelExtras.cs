@@ -1,10 +1,9 @@
-using System.Numerics;
 using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Engine;
 
 /// <summary>
-/// What a model's file says beyond the format: clouds of particles, lines, a movement of their own, and the light of a place.
+/// What a model's file says beyond the format: clouds of particles, lines, and the light of a place.
 /// What is absent or odd counts as not said.
 /// </summary>
 internal static class ModelExtras
@@ -17,8 +16,6 @@ internal static class ModelExtras
             made.Add(Line(line));
         if (Part(extras, "air") is { } air)
             made.Add(Air(air));
-        if (Part(extras, "motion") is { } motion)
-            made.Add(Motion(motion));
     }
 
     public static float[] Floats(JsonNode? extras, string name) =>
@@ -63,16 +60,6 @@ internal static class ModelExtras
                 EndColor = ColorOf(data, "endColor", usual.EndColor),
                 InWorld = Is("inWorld", usual.InWorld),
             },
-        };
-    }
-
-    private static Motion Motion(JsonObject data)
-    {
-        Vector3 Get(string name) => Floats(data, name) is [var x, var y, var z] ? new Vector3(x, y, z) : default;
-        return new Motion
-        {
-            Turn = Get("turn"), Sway = Get("sway"), Drift = Get("drift"),
-            Seconds = MathF.Max(0.05f, Single(data, "seconds", 2)), Phase = Single(data, "phase", 0)
         };
     }
 
