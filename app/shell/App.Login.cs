@@ -150,6 +150,7 @@ public sealed partial class App
         };
         Encounters people = game.Get<Encounters>();
         _menu = new PlainMenu(_sound);
+        _input = new TouchInput(_host.Input, _host.Clock) { OverUi = _gameUi.PointerOverUi };
         _hud = new PlainHud(_ui, _menu, _input);
         var plain = new PlainFaces(_ui, _menu);
         people.Screens = Described ? new WorldFaces(game, plain) : plain;
@@ -194,7 +195,6 @@ public sealed partial class App
         _ui.Forget();
         _visit?.Dispose();
         (_visit, _ui.Game) = (null, null);
-        _input.OwnStick = true;
         _messages.Forget();
         ShowLogin(reason);
     }

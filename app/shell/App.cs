@@ -27,7 +27,6 @@ public sealed partial class App : IDisposable
     private readonly Skin _skin;
     private readonly Ui _ui;
     private readonly SoundPlayer _sound;
-    private readonly TouchInput _input;
     private readonly WorldView _view;
     private readonly GameUi _gameUi;
     private readonly Dialogs _dialogs;
@@ -36,7 +35,8 @@ public sealed partial class App : IDisposable
     private readonly Icons _maps;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
-    // New ones for each stay in the world: nobody finds what another account was writing.
+    // New ones for each stay in the world: nobody finds what another account was writing, and no old press holds anything.
+    private TouchInput _input = null!;
     private PlainMenu _menu = null!;
     private PlainHud _hud = null!;
     private GameDataStore? _data;
@@ -62,7 +62,6 @@ public sealed partial class App : IDisposable
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
         _dialogs = new Dialogs(_gameUi, _ui);
         _maps = new Icons(host.Files, "minimap");
-        _input = new TouchInput(host.Input, host.Clock) { OverUi = _gameUi.PointerOverUi };
         _content = new ContentDownloader(host.Files);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);

@@ -19,7 +19,6 @@ public sealed class TouchInput(Input input, Clock clock)
     private readonly Dictionary<int, (Vector2 At, double Time)> _taps = [];
     private readonly HashSet<int> _onUi = [];
     private readonly List<Vector2> _free = [];
-    private readonly List<int> _lost = [];
     private int _stickFinger = NoFinger;
     private Vector2 _stickCenter;
     private float _pinchDistance;
@@ -48,7 +47,6 @@ public sealed class TouchInput(Input input, Clock clock)
         Tap = null;
         Zoom = 0;
         _free.Clear();
-        DropLost();
         Vector2 stick = default;
         for (int i = 0; i < input.Touches.Count; i++)
         {
@@ -83,30 +81,6 @@ public sealed class TouchInput(Input input, Clock clock)
         Pinch();
         if (input.Wheel != 0)
             Zoom = input.Wheel * WheelFactor;
-    }
-
-    /// <summary>A press whose end never came must not hold anything.</summary>
-    private void DropLost()
-    {
-        _lost.Clear();
-        foreach (int id in _onUi)
-            AddIfLost(id);
-        foreach (int id in _taps.Keys)
-            AddIfLost(id);
-        AddIfLost(_stickFinger);
-        foreach (int id in _lost)
-        {
-            _onUi.Remove(id);
-            _taps.Remove(id);
-            if (id == _stickFinger)
-                _stickFinger = NoFinger;
-        }
-    }
-
-    private void AddIfLost(int id)
-    {
-        if (input.Find(id) is null)
-            _lost.Add(id);
     }
 
     private static bool OnHud(IReadOnlyList<GuiRect> hud, Vector2 at)
