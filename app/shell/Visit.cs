@@ -96,9 +96,7 @@ public sealed partial class Visit : IDisposable
         {
             // The connection ended just now: its own event says so in the next frame.
         }
-        // Blocks stand in for a scene without a model, not for one whose model is on its way.
-        if (!MapLoading)
-            Game.View.Map.Stream(Game.Player.Position);
+        Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
         RememberLooks();
         Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);

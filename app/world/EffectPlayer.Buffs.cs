@@ -121,20 +121,15 @@ public sealed partial class EffectPlayer
     private void SpawnKeep(ActiveBuff active, KeepSlot slot, UnitView unit)
     {
         (slot.Loading, slot.Figure) = (true, unit.Figure);
-        bool comes = SpawnLook(active, slot.Look, unit, lasting: true, effect =>
+        if (!SpawnLook(active, slot.Look, unit, lasting: true, effect =>
         {
             (slot.Loading, slot.Figure) = (false, unit.Figure);
             if (_buffs.GetValueOrDefault(active.Key) == active)
                 (slot.Effect, slot.Shown) = (effect, true);
             else
                 effect.Destroy();
-        }, () => slot.Loading = false);
-        if (comes)
-            return;
-        slot.Loading = false;
-        // His mount may still be on its way.
-        slot.Shown |= slot.Look.Attach == BuffLook.AttachMount && unit.Entity.Rider != 0
-            && LookAllowed(active, slot.Look, unit);
+        }, () => slot.Loading = false))
+            slot.Loading = false;
     }
 
     /// <summary>False when the look is not for this unit now.</summary>

@@ -13,13 +13,8 @@ public sealed class WorldView
     /// <summary>The arch of a gate stands behind the spot where one steps through, as the eye sees it.</summary>
     private const float ArchBehind = 1.3f;
 
-    /// <summary>
-    /// How high over somebody's feet the numbers of hits begin, how high on the screen at most, and how far they sink for it.
-    /// </summary>
-    private const float NumberHeight = 2.2f, NumbersBegin = 0.76f, NumbersSink = 4;
-
     private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10,
-        MiddleHeight = 0.8f;
+        MiddleHeight = 0.8f, NumberHeight = 2.2f;
 
     private static readonly Color Night = new(0.08f, 0.06f, 0.12f), Sky = new(0.62f, 0.74f, 0.86f);
 
@@ -214,10 +209,7 @@ public sealed class WorldView
     {
         if (!TryGetView(target, out UnitView? view))
             return;
-        Vector3 at = view.Shown + new Vector3(0, NumberHeight, 0) + RandomInBall() * 0.3f, seen = Cam.ToScreen(at);
-        // Over somebody at the upper edge they would rise behind what is written there.
-        float over = (seen.Y - Cam.PixelSize.Y * NumbersBegin) / Cam.PixelsPerMetre(seen.Z);
-        at -= Cam.Object.Placement.Up * Math.Clamp(over, 0, NumbersSink);
+        Vector3 at = view.Shown + new Vector3(0, NumberHeight, 0) + RandomInBall() * 0.3f;
         _floats.Add(new FloatingText(_root, at, text, color, scale, Cam));
     }
 

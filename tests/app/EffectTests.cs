@@ -27,8 +27,7 @@ public sealed class EffectTests
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
               {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]},
-            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]},
-            "4": {"2": [{"n": "fx_keep_glow", "b": "DBody", "a": 4, "fr": 1}]}
+            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
           }
         }
         """;
@@ -134,16 +133,6 @@ public sealed class EffectTests
         stage.Host.Frame(0.02);
         stage.Host.Frame(0.02);
         Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
-    }
-
-    [Fact]
-    public void A_lasting_look_of_a_mount_waits_until_that_has_come()
-    {
-        using var stage = new Stage();
-        (stage.Ann.Rider, stage.Ann.LookVersion) = (801, stage.Ann.LookVersion + 1);
-        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 4, PileCount = 1 };
-        stage.Until(() => stage.Shown("fx_keep_glow"));
-        Assert.Equal("DBody", stage.Find("fx_keep_glow")!.Parent!.Name);
     }
 
     /// <summary>He may be in another place by then.</summary>

@@ -146,25 +146,6 @@ public sealed class WorldViewTests : IAsyncLifetime
         });
     }
 
-    [Fact]
-    public void Numbers_of_hits_begin_below_what_is_written_at_the_upper_edge()
-    {
-        using Desk desk = Open();
-        var view = new WorldView(desk.Host);
-        (float x, float z) = MathF.SinCos(WorldView.CameraYaw * MathF.PI / 180);
-        var world = new WorldState(() => 0);
-        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = 3001, X = x * 9, Z = z * 9 };
-        for (int i = 0; i < 40; i++)
-        {
-            desk.Host.Frame(0.1);
-            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
-        }
-        Assert.InRange(view.Cam.ToScreen(view.Views.Single().Shown).Y / 720, 0.7f, 1);
-        view.ShowDamage(7, "12", Color.White, 1);
-        Vector3 number = desk.Host.Scene.Root.FindNamed("damage")!.Placement.Position;
-        Assert.InRange(view.Cam.ToScreen(number).Y / 720, 0.74f, 0.77f);
-    }
-
     /// <summary>A server may reuse a number at once.</summary>
     [Fact]
     public void Whoever_becomes_another_looks_like_him()
