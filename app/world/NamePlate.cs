@@ -3,13 +3,11 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// What floats over a head: a name, and a bar of life below it. Both are small while all is calm, and grow when somebody
-/// is hurt or chosen. They always face the camera and keep their size on the screen.
+/// What floats over a head: a name, and a bar of life below it. Both always face the camera and keep their size on the screen.
 /// </summary>
 public sealed class NamePlate
 {
-    private const float NameSize = 3.3f, Calm = 0.8f, GrowRate = 8, FadeSeconds = 0.12f;
-    private const float BarWidth = 1.1f, BarHeight = 0.1f, BarRim = 0.05f, BarLift = 0.18f, NameLift = 0.1f;
+    private const float NameSize = 3.3f, FadeSeconds = 0.12f, BarWidth = 1.4f, BarHeight = 0.14f, BarLift = 0.1f, NameLift = 0.2f;
 
     private static readonly Color DeadName = new(0.6f, 0.6f, 0.6f), NpcName = new(1, 0.89f, 0.55f);
 
@@ -17,7 +15,6 @@ public sealed class NamePlate
     private readonly WorldText _name;
     private readonly SceneObject? _back;
     private readonly SceneObject? _fill;
-    private float _clear;
 
     /// <summary>From 1, clear, by 0, gone, to -1: a name that comes waits until the one in its place has gone.</summary>
     private float _shown = -1;
@@ -28,7 +25,9 @@ public sealed class NamePlate
         _name = new SceneObject("name", _plate).Add(new WorldText { Size = NameSize, StandsOnPoint = true });
         if (kind is not (WorldEntity.Monster or WorldEntity.Player))
             return;
+        _name.Object.Placement.LocalPosition = new Vector3(0, NameLift, 0);
         _back = Bar(palette.BarMesh, palette.HpBack);
+        Place(_back, new Vector3(0, BarLift, 0.02f), BarWidth + 0.08f, BarHeight + 0.07f);
         _fill = Bar(palette.BarMesh, kind == WorldEntity.Monster ? palette.HpEnemy : palette.HpFill);
     }
 
@@ -43,27 +42,19 @@ public sealed class NamePlate
     /// <summary>The pixels that the name would take.</summary>
     public Box? Place(Camera camera, FontFace font) => _name.Place(camera, font);
 
-    public void Tick(WorldEntity entity, string name, bool chosen, Camera camera)
+    public void Tick(WorldEntity entity, string name, Camera camera)
     {
-        float step = _plate.Scene!.Clock.GameStep;
-        float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
-        bool barred = _fill is not null && !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
-        _clear += ((chosen || life < 1 ? 1 : 0) - _clear) * Angles.Ease(GrowRate, step);
-        _shown = Math.Clamp(_shown + (Named ? step : -step) / FadeSeconds, -1, 1);
-
-        float size = FloatingText.ScreenScale(_plate.Placement.Position, camera) * (Calm + (1 - Calm) * _clear);
+        _shown = Math.Clamp(_shown + (Named ? 1 : -1) * _plate.Scene!.Clock.GameStep / FadeSeconds, -1, 1);
         _plate.Placement.Rotation = camera.Object.Placement.Rotation;
-        _plate.Placement.LocalScale = new Vector3(size);
+        _plate.Placement.LocalScale = new Vector3(FloatingText.ScreenScale(_plate.Placement.Position, camera));
         _name.Text = name;
         _name.Enabled = _shown > 0;
         _name.Color = ColorOf(entity).Fade(MathF.Max(0, _shown));
-        _name.Object.Placement.LocalPosition = new Vector3(0, BarLift + (barred ? NameLift : 0), 0);
         if (_fill is null)
             return;
-        _fill.Active = _back!.Active = barred;
-        float height = BarHeight * (0.6f + 0.4f * _clear);
-        Place(_back, new Vector3(0, BarLift, 0.02f), BarWidth + BarRim, height + BarRim);
-        Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, height);
+        float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
+        _fill.Active = _back!.Active = !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
+        Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, BarHeight);
     }
 
     private static Color ColorOf(WorldEntity entity) =>

@@ -24,7 +24,6 @@ public sealed partial class UnitView
     private SceneObject? _ring;
     private Vector3 _lastShown;
     private bool _placed;
-    private bool _targeted;
     private float _yaw;
     private bool _yawSet;
     private float _faceAt;
@@ -128,7 +127,7 @@ public sealed partial class UnitView
         if (_shadow is not null)
             _shadow.Active = _hasShadow && !Entity.Dead;
         LeanGround(grid);
-        Plate.Tick(Entity, name, _targeted, camera);
+        Plate.Tick(Entity, name, camera);
         if (_bodyRenderer is not null)
         {
             _bodyRenderer.Material = Entity.Dead ? _palette.Dead : BodyMaterial;
@@ -155,7 +154,6 @@ public sealed partial class UnitView
 
     public void SetTargeted(bool targeted)
     {
-        _targeted = targeted;
         if (targeted && _ring is null)
         {
             _ring = new SceneObject("target ring", _ground);
