@@ -132,9 +132,9 @@ public static class SceneMaker
                     Scale = new Vector3(prop.Scale), Finish = Finish.Baked, Rhythm = LiveParts.RhythmOf(prop.Kind)
                 });
             int first = things.Count;
-            // In an arch one sees where it leads.
+            // In an arch one sees where it leads. By its name the picture belongs to the arch, and becomes faint with it.
             if (place.Portals.Find(portal => portal.Gate == prop) is { } way)
-                things.Add(new ModelDraft.Node("view", first - 1, Vector3.Zero)
+                things.Add(new ModelDraft.Node(prop.Kind + " view", first - 1, Vector3.Zero)
                 {
                     Mesh = Gates.Opening(), Finish = Finish.Baked, Picture = Gates.View(way.Scene)
                 });
