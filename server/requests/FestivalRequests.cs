@@ -5,12 +5,9 @@ namespace OrrinKRAE.Server;
 /// <summary>The song of the festival: finding its notes, playing it, and taking what all together have earned.</summary>
 public sealed class FestivalRequests(World world)
 {
-    private const float Near = 8, Underfoot = 2, InPassing = 7;
-    private const int LooksAfter = 700, Arrives = 5000;
+    private const float Near = 8;
+    private const int LooksAfter = 700;
     private const long ForANote = 3000, ForAMovement = 60_000, Always = 1;
-
-    /// <summary>Which notes players have found in passing. Whoever was on his way to one hasn't had it already.</summary>
-    private readonly Dictionary<long, (int Clue, long At)> _passed = [];
 
     private readonly Festival _festival = world.Store.Read<Festival>(Festival.Kind).FirstOrDefault() ?? new Festival();
 
@@ -52,35 +49,12 @@ public sealed class FestivalRequests(World world)
         ClueRule clue = Array.Find(movement.Clues, clue => clue.Id == request.ClueId)!;
         if (player.Scene.Rule.Entry != clue.Scene || player.DistanceTo(clue.X, clue.Z) > Near)
             return Refusal.TooFar;
-        bool first = Take(player, movement, clue)
-            || (_passed.Remove(player.Id, out var passed) && passed.Clue == clue.Id && World.Now < passed.At + Arrives);
+        bool first = Take(player, movement, clue);
         answer.SeasonEveFindClue = new SeasonEveFindClueResp
         {
             Req = request, Index = clue.Note, NoteId = movement.Tune[clue.Note - 1], IsFirst = first
         };
         return 0;
-    }
-
-    /// <summary>
-    /// Whoever comes past a note that he still needs has found it. Only the first one he touches, and reads what notes are:
-    /// nobody wants to read that sixteen times.
-    /// </summary>
-    public void StepTo(Player player)
-    {
-        float reach = player.Character.Pastimes.Found.Count == 0 ? Underfoot : InPassing;
-        foreach (MovementRule movement in Song.Movements)
-        {
-            if (player.Character.Pastimes.Played.Contains(movement.Id))
-                continue;
-            if (Array.Find(movement.Clues, clue => clue.Scene == player.Scene.Rule.Entry
-                && player.DistanceTo(clue.X, clue.Z) < reach) is { } clue && Take(player, movement, clue))
-            {
-                _passed[player.Id] = (clue.Id, World.Now);
-                world.Store.Keep(_festival);
-                player.ShowEffect(Player.Picked);
-                player.Records.Send(MessageId.SyncActivities);
-            }
-        }
     }
 
     private bool Take(Player player, MovementRule movement, ClueRule clue)

@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Server;
 
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
-public sealed class MovementRequests(World world, FestivalRequests festival)
+public sealed class MovementRequests(World world)
 {
     private const int Portal = 8, Balloon = 9, StepsThrough = 700;
     private const float Reach = 6, InTheGate = 2;
@@ -51,7 +51,6 @@ public sealed class MovementRequests(World world, FestivalRequests festival)
         (player.X, player.Y, player.Z, player.Face) = (to.X, height, to.Z, request.Face % 360);
         speed = request.BStop ? 0 : speed * Math.Clamp(request.SpeedRate, 0.1f, 1);
         player.Scene.TellWalk(player, speed, request.BStop ? 0 : 450, himself: false);
-        festival.StepTo(player);
         if (request.BStop)
             StopIn(player.Scene, player);
     }

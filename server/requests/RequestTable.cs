@@ -13,9 +13,8 @@ public sealed class RequestTable
     public RequestTable(World world, Sessions sessions)
     {
         new CharacterRequests(world, sessions).Offer(this);
-        var festival = new FestivalRequests(world);
-        festival.Offer(this);
-        new MovementRequests(world, festival).Offer(this);
+        new FestivalRequests(world).Offer(this);
+        new MovementRequests(world).Offer(this);
         FightRequests.Offer(this);
         var items = new ItemRequests(world);
         items.Offer(this);

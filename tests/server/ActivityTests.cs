@@ -118,29 +118,6 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
     }
 
     [Fact]
-    public async Task The_first_note_wants_to_be_touched_and_the_next_are_found_in_passing()
-    {
-        ClueRule[] pier = [.. Rules.Read(ServerFixture.Content).Song.Movements[0].Clues];
-        foreach (var (name, knows) in new[] { ("Newcomer", false), ("Hummer", true) })
-            await server.PrepareAsync(name, passer =>
-            {
-                (passer["X"], passer["Z"]) = (pier[0].X, pier[0].Z + 5);
-                if (knows)
-                    passer["Pastimes"] = new JsonObject { ["Found"] = new JsonArray(pier[1].Id) };
-            });
-        using Visitor newcomer = await Visitor.ComeAsync(server.Address, "Newcomer"),
-            hummer = await Visitor.ComeAsync(server.Address, "Hummer");
-        foreach (Visitor passer in new[] { newcomer, hummer })
-            passer.Client.Walk(pier[0].X, passer.World.Self!.Y, pier[0].Z + 4.5f, 180, stop: true);
-        await hummer.UntilAsync(_ => Has(hummer), "the note is not found in passing");
-        Assert.False(Has(newcomer));
-
-        bool Has(Visitor passer) => passer.World.Player.Activities.Value.ActivityInfo.TryGetValue(Festival, out var festival)
-            && festival.ActivityParam.SeasonEve.ChapterInfo.TryGetValue(1, out var chapter)
-            && chapter.Clues.ContainsKey(pier[0].Id);
-    }
-
-    [Fact]
     public async Task Two_water_a_tree_and_a_stone_sings_once_a_day()
     {
         const int Favour = 110;

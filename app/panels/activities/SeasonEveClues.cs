@@ -9,7 +9,6 @@ public sealed class SeasonEveClues
     private const long LocalBase = 9_000_000_000;
     private const int ClueNpcId = 21070005, FirstFound = 200030007, AfterNote = 200030008;
     private const double Interval = 0.5;
-    private const float InSight = 3;
     private const string ClueTable = "SeasonEveClueConfig";
 
     private static readonly int[] FoundAgain = [200030001, 200030010, 200030011];
@@ -71,7 +70,7 @@ public sealed class SeasonEveClues
             _game.Toast(HintOf(row));
             return false;
         }
-        _game.Get<PlayerActions>().GoTo(Before(place));
+        _game.Player.MoveTo(place);
         // Two things are told, one after the other.
         _game.Announce(HintOf(row));
         _game.Toast("The Clue is nearby. Search carefully!");
@@ -89,15 +88,6 @@ public sealed class SeasonEveClues
 
     private string HintOf(object row) => _game.Data.Minigames.TextOf(row, "_iDesc")
         + (_game.Data.Scene(MinigameData.Int(row, "_iMapId"))?.Name is { Length: > 0 } name ? $" ({name})" : "");
-
-    /// <summary>A few steps before a note, on the way to it: whoever stands in it doesn't see it.</summary>
-    private Vector3 Before(Vector3 note)
-    {
-        Vector3 from = PathFinder.Find(_game.Player.Nav, _game.Player.Position, note) is [.., var corner, _]
-            ? corner : _game.Player.Position;
-        float far = Vector3.Distance(from, note);
-        return far > InSight ? Vector3.Lerp(note, from, InSight / far) : from;
-    }
 
     private bool Reached(WorldEntity npc) => npc is { IsLocal: true, TemplateId: ClueNpcId } && Search(npc.Uid);
 
