@@ -30,7 +30,7 @@ public static class QuestData
         id = quest.Id, name = quest.Name, about = quest.Desc, after = quest.After, level = quest.Level,
         main = quest.Main, giver = quest.Giver, giverName = quest.Giver == 0 ? "" : People.Of(quest.Giver).Name,
         byItself = !quest.Offered, seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
-        clock = quest.Holds.Buff, begins = quest.Holds.Begins, ends = quest.Holds.Ends,
+        clock = quest.Holds.Buff, reached = quest.Reached, ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
         goals = quest.Goals.Select(goal => new

@@ -34,8 +34,11 @@ public sealed record Quest(int Id, string Name, int Giver, string Desc, params G
     /// <summary>It waits on the list until he takes it on. Others begin as soon as they are due.</summary>
     public bool Offered { get; init; }
 
-    /// <summary>What is done stays so as long as this effect lasts. What one hears when it begins, and when it is over.</summary>
-    public (int Buff, string Begins, string Ends) Holds { get; init; } = (0, "", "");
+    /// <summary>What one hears when its goals are reached.</summary>
+    public string Reached { get; init; } = "";
+
+    /// <summary>What is done stays so as long as this effect lasts. What one hears when it is over.</summary>
+    public (int Buff, string Ends) Holds { get; init; } = (0, "");
     public int Experience { get; init; }
     public int JobExperience { get; init; }
     public int Money { get; init; }
@@ -99,7 +102,7 @@ public static class Quests
         {
             Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)],
             Thanks = "And? ... It stayed? With you on it? Then it knows that we know. Have a bun, and look as if nothing were "
-                + "the matter.",
+                + "the matter. Tired arms? Tap Manual Combat, and they fight on alone.",
         },
         new(5, "Something for the Kettle", Fennel,
             "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "
@@ -130,7 +133,7 @@ public static class Quests
         },
         new(8, "A Story by Lamplight", 0,
             "Dusty knows a story about the wood. He tells it whether you sit down or not.",
-            Watch(1, Dusty), Talk(Dusty, "Listen to Dusty's story"))
+            Watch(1, Dusty), Talk(Dusty, "Talk to Dusty about his story"))
             { Experience = 150, JobExperience = 90, Money = 60, Gifts = [(StorySword, 1)] },
         new(9, "Wicks for Wick", Wick,
             "The lamplighter of Whisper Wood is called Wick, and hasn't a single one. Yes, he knows. "
@@ -157,7 +160,7 @@ public static class Quests
             Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(MossCap, 1), (RangersCoat, 1)],
             Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You fight "
                 + "better than your papers say! Go and see Master Odo, on the terrace above the harbour. He tells people what "
-                + "they could become. He told me 'cold'.",
+                + "they could become. He told me 'cold'. A long way? Tap Mount!",
         },
         new(12, "What Will You Be?", 0,
             "Master Odo teaches the jobs, and waits on the terrace above the harbour. He has known for a while what you will be; "
@@ -166,7 +169,7 @@ public static class Quests
             { Level = 10, Experience = 600, JobExperience = 600, Money = 500, Gifts = [(TravellersParcel, 2)] },
         new(13, "Something With a Name", Odo,
             "You have a certificate. Now you need something to certify. Choose a job with Master Odo.",
-            new Goal([GoalKind.Become, 0, 1], "Choose a job with Master Odo", Odo))
+            new Goal([GoalKind.Become, 0, 1], "Talk to Master Odo and choose a job", Odo))
         {
             Level = 10, Experience = 700, JobExperience = 300, Money = 200,
             Gifts = [(HarbourShield, 1), (GlowStaff, 1), (HoneycloverTea, 8)],
@@ -195,7 +198,7 @@ public static class Quests
         },
         new(16, "The First Letterbox", Marla,
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.",
-            new Goal([GoalKind.Event, LetterRead, 1], "Read the letter in the ruin", FirstLetterbox))
+            new Goal([GoalKind.Event, LetterRead, 1], "Tap the letterbox in the ruin and read its letter", FirstLetterbox))
         {
             Level = 11, Experience = 1600, JobExperience = 700, Money = 300, Gifts = [(PostcardHome, 2)],
             Thanks = "'G., formerly the Post.' That's Old Grumblestump, the tree in Dusty's story! One letter a month, for "
@@ -204,7 +207,7 @@ public static class Quests
         },
         new(17, "Everybody Writes a Line", Marla,
             "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.",
-            Talk(Fennel, "Ask Granny Fennel for a line"))
+            Talk(Fennel, "Talk to Granny Fennel, who has a line to add"))
         {
             Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(SealedLetter, 1), (HoneycloverTea, 10)],
             Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
@@ -215,20 +218,21 @@ public static class Quests
             Kill(OldGrumblestump, 1, "Face Old Grumblestump in Whisper Wood", Wood.Grumblestump))
         {
             Level = 12, Experience = 3000, JobExperience = 1600, Money = 900, Gifts = [(WhispercapSoup, 2)],
+            Reached = "Old Grumblestump: 'ENOUGH. I need a fire. Not that I'm cold.' He shuffles off towards Wick.",
             Thanks = "You stood your ground until he was out of breath? That explains who sits at my fire and pretends that he "
                 + "doesn't. Go on, you still have his letter.",
         },
         new(19, "Post for a Stump", 0,
             "Old Grumblestump has followed you out of his clearing, sits by Wick's fire and pretends that he didn't. "
                 + "You still have his letter.",
-            Talk(Wood.Fire, "Give Old Grumblestump his letter at Wick's fire"))
+            Talk(Wood.Fire, "Talk to Old Grumblestump at Wick's fire"))
         {
             Level = 12, Experience = 1500, JobExperience = 900, Money = 300, Takes = [(SealedLetter, 1)],
             Gifts = [(CloudCape, 1), (OldGrumblestumpCard, 1)],
         },
         new(20, "The Longest Table", 0,
             "Captain Brindle has put all tables of the harbour into one row. Nobody is to sit alone today. Not even stumps.",
-            Talk(Brindle, "Go to Captain Brindle at the pier"))
+            Talk(Brindle, "Talk to Captain Brindle at the pier"))
         {
             Level = 12, Experience = 4000, JobExperience = 2500, Money = 2000,
             Gifts = [(Stormkeeper, 1), (Stormlantern, 1), (SnowGlobe, 1), (SunPenny, 60)],
@@ -273,13 +277,13 @@ public static class Quests
         },
         new(106, "Soup Waits for Nobody", Wick,
             "Granny has heard what Wick calls soup. She would like to send him some of hers, while it is hot.",
-            Talk(Fennel, "Get a bowl of hot soup from Granny Fennel"))
+            Talk(Fennel, "Talk to Granny Fennel, who has hot soup"))
         {
             Offered = true, After = [104], Level = 6, Experience = 420, JobExperience = 260, Money = 180,
             Gifts = [(WhispercapSoup, 3)],
-            Holds = (Buffs.HotSoup, "The soup in your hands is hot for three minutes. Run to Wick yourself: "
-                + "tap the map, and walk through the east gate, the meadow, and into the wood.",
-                "The soup has gone cold. Granny Fennel has more."),
+            Reached = "The soup in your hands is hot for three minutes. Run to Wick yourself: tap the map, and walk through the "
+                + "east gate, the meadow, and into the wood.",
+            Holds = (Buffs.HotSoup, "The soup has gone cold. Granny Fennel has more."),
             Thanks = "It's still steaming! I've never had soup that was faster than me.",
         },
         new(107, "One Ticket, One Wish", 0,
@@ -292,14 +296,14 @@ public static class Quests
             { After = [5], Experience = 90, JobExperience = 50, Gifts = [(Raffle.Ticket, 2)] },
         new(109, "Somebody Planted a Tree", Holm,
             "It has one leaf and great plans. Keeper Holm has a can and a bad back.",
-            Once(GoalKind.Water, Saplings.Hopeful, "Water the Hopeful Sapling by the square"))
+            Once(GoalKind.Water, Saplings.Hopeful, "Tap the Hopeful Sapling by the square and water it"))
         {
             After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
             Thanks = "It stood up straighter, did you see? There are more all over the country, and all are thirsty.",
         },
         new(110, "The Stone That Hums", Finn,
             "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.",
-            Once(GoalKind.Play, SingingStones.Terrace, "Play after the Singing Stone on the terrace"))
+            Once(GoalKind.Play, SingingStones.Terrace, "Tap the Singing Stone on the terrace and play after it"))
         {
             After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
@@ -333,7 +337,7 @@ public static class Quests
                 + "stones want to be played every day, Tansy's song has holes, and the shops have things worth saving for.",
             new Goal([GoalKind.Level, NextJob.Base], $"Reach level {NextJob.Base}: the Paper Cranes teach a lot", Wood.Cranes),
             new Goal([GoalKind.JobLevel, 2, NextJob.Job], $"Reach job level {NextJob.Job}", Wood.Cranes),
-            new Goal([GoalKind.Become, 2, 1], "Choose your next job with Master Odo", Odo))
+            new Goal([GoalKind.Become, 2, 1], "Talk to Master Odo and choose your next job", Odo))
         {
             After = [20], Experience = 6000, Money = 3000, Gifts = [(HarbourStone, 10), (Raffle.Ticket, 10)],
             Thanks = "No! Really? ... The face was good, wasn't it? I'll need a new one. There is no fourth job yet.",
@@ -352,8 +356,9 @@ public static class Quests
     public static IReadOnlyDictionary<int, string> Progress { get; } = new Dictionary<int, string>
     {
         [GoalKind.Talk] = "Talk", [GoalKind.Kill] = "Defeat", [GoalKind.Visit] = "Go there",
-        [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Choose a job", [GoalKind.Event] = "Read the letter",
-        [GoalKind.Water] = "Water the Hopeful Sapling", [GoalKind.Play] = "Play after the stone", [GoalKind.Collect] = "Collect",
+        [GoalKind.HelpToKill] = "Help to defeat", [GoalKind.Become] = "Talk to Master Odo",
+        [GoalKind.Event] = "Tap the letterbox", [GoalKind.Water] = "Tap the Hopeful Sapling",
+        [GoalKind.Play] = "Tap the Singing Stone", [GoalKind.Collect] = "Collect",
         [GoalKind.Level] = "Level", [GoalKind.JobLevel] = "Job level", [GoalKind.Cards] = "Different cards",
         [GoalKind.Give] = "Bring", [GoalKind.Watch] = "Listen",
     };

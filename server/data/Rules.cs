@@ -244,8 +244,8 @@ public sealed record QuestRule(int Id, int Level, bool Main, int Giver, bool ByI
     /// <summary>The effect that counts these seconds down for the player to see.</summary>
     public int Clock { get; init; }
 
-    /// <summary>What is said when its time begins, and when it is over.</summary>
-    public string Begins { get; init; } = "";
+    /// <summary>What is said when its goals are reached, and when its time is over.</summary>
+    public string Reached { get; init; } = "";
     public string Ends { get; init; } = "";
     public int[] After { get; init; } = [];
     public Gift[] Award { get; init; } = [];

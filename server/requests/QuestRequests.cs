@@ -50,8 +50,8 @@ public sealed class QuestRequests(World world)
             {
                 player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
                 // The way is longer than a message lasts.
-                if (world.Rules.Quest(request.TaskId) is { Begins.Length: > 0 } quest)
-                    ChatRequests.Tell(player, quest.Begins);
+                if (world.Rules.Quest(request.TaskId) is { Seconds: > 0 } quest)
+                    ChatRequests.Tell(player, quest.Reached);
                 return;
             }
             var (to, spot) = (player.Dead ? null : player.Quests.WhereNext(request.TaskId)) ?? (0, -1);

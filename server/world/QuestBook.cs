@@ -321,8 +321,9 @@ public sealed class QuestBook(Player player)
                 state.Started = World.Date;
                 Fights.AddBuff(player, quest.Clock, player.Id);
                 player.Saddle();
-                ChatRequests.Tell(player, quest.Begins);
             }
+            if (status == TaskState.Finish && quest.Reached.Length > 0)
+                ChatRequests.Tell(player, quest.Reached);
         }
         if (changed)
             player.Records?.Send(MessageId.SyncTasks);
