@@ -14,7 +14,7 @@ public sealed class MapWindow : Window
         float side = MathF.Min(area.Width, area.Height);
         if (PlainMap.Draw(new GuiRect(area.X + (area.Width - side) / 2, area.Y, side, side), ui, game, 1) is not { } point)
             return;
-        game.Get<PlayerActions>().GoTo(point);
+        game.Player.MoveTo(point);
         ui.Open(null);
     }
 }

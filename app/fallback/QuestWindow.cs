@@ -63,26 +63,21 @@ public sealed class QuestWindow : Window
                     actions.Take(row);
                 break;
             case TaskState.Finish:
-                if (row.DeliverMode is QuestLog.AtSomebody or QuestLog.FromTheList && Button("Hand in"))
-                    Leave(() => actions.HandIn(row), row.DeliverMode == QuestLog.AtSomebody);
+                if (row.DeliverMode == QuestLog.FromTheList && Button("Hand in"))
+                    actions.HandIn(row);
                 return;
             default:
                 if (Button("Go there"))
-                    Leave(() => actions.Go(info, row), true);
+                {
+                    ui.Open(null);
+                    game.Client.TrackTeleport(row.Id);
+                }
                 if (InteractTarget(info, row) is { } goal && Button("Interact"))
                     actions.Cause(goal);
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))
             game.Ask($"Give up {row.Name}?", () => actions.GiveUp(row));
-
-        // Whoever is sent somewhere wants to see the way.
-        void Leave(Action act, bool away)
-        {
-            if (away)
-                ui.Open(null);
-            act();
-        }
     }
 
     private static long[]? InteractTarget(TaskInfo info, TaskRow row)
@@ -99,7 +94,7 @@ public sealed class QuestWindow : Window
     /// <summary>What a quest asks for, and how far each thing is.</summary>
     public static string Objectives(QuestLog log, TaskInfo info, TaskRow row)
     {
-        var text = new StringBuilder(row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc);
+        var text = new StringBuilder(QuestLog.Wish(row));
         foreach (QuestLog.Goal goal in log.Counted(info, row))
         {
             string line = $"{goal.Text}  {goal.Done}/{goal.Need}";

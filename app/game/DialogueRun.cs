@@ -151,20 +151,6 @@ public sealed class DialogueRun
     private static bool EndsQuest(string[] action) =>
         DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
 
-    /// <summary>A quest waits for this: the one for which he is thanked, or else the one that wants this talk.</summary>
-    private bool IsAwaited(string[] action) => DialogueActions.Int(action, 0) switch
-    {
-        ContentAction.DeliverTask => (DialogueActions.Arg(action, 1).AsLong() ?? 0) == _delivering?.Id,
-        ContentAction.FinishDialogue => _delivering is null && _quest != 0 && !_finished,
-        _ => false,
-    };
-
-    /// <summary>Such an answer is asked for in a dialogue that follows.</summary>
-    private bool LeadsToEnd(DialogueRow row, HashSet<int> known) => row.Actions.Any(action =>
-        DialogueActions.Int(action, 0) is ContentAction.StartDialogue or ContentAction.NpcDialogue
-            && known.Add(DialogueActions.Int(action, 1)) && _game.Rules.Dialogue(DialogueActions.Int(action, 1))
-                ?.Any(next => next.Actions.Any(IsAwaited) || LeadsToEnd(next, known)) == true);
-
     private int SentenceAfter(int i)
     {
         do
@@ -194,14 +180,13 @@ public sealed class DialogueRun
             DialogueRow answer = Rows[i];
             options.Add(new TalkOption(Named(answer.Text), () => Pick(answer), answer.Actions.Any(EndsQuest)));
         }
-        bool isOver = sentence == _last && (sentence < 0 || !LeadsToEnd(Rows[sentence], []));
-        if (isOver)
+        if (sentence == _last)
             options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",
                 () => HandIn(task), true)));
         Options = options;
         Version++;
-        // Once the last word of thanks is said it is handed in, whatever the player does next. Only an answer may wait for him.
-        if (isOver && !Rows.Skip(sentence + 1).Any(answer => answer.Actions.Any(IsAwaited) || LeadsToEnd(answer, [])))
+        // Once the last word of thanks is said it is handed in, whatever the player does next.
+        if (sentence == _last)
             DeliverThanked();
     }
 

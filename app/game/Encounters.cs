@@ -35,15 +35,10 @@ public sealed class Encounters(UiContext game)
         if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc)
             || game.Quests.Driver is not { } driver)
             return;
-        game.Get<AutoBattle>().End();
-        // Whoever has found somebody needs the map no more.
-        game.Ui.Close(game.Ui.Find<BigMapPanel>());
         string name = WorldView.NameOf(npc, game.Data);
         int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)
             screens.Talk(new DialogueRun(game, npc, talk, quest));
-        else if (Thanks(npc) is { } thanks)
-            screens.Talk(thanks);
         else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))
             return;
         else if (npc.IsLocal && driver.HandInsAt(npc).Count > 0)
@@ -56,24 +51,6 @@ public sealed class Encounters(UiContext game)
             choices[0].Run();
         else
             screens.Talk(new DialogueRun(game, npc, choices));
-    }
-
-    /// <summary>
-    /// Whoever comes to hand in a quest needn't say so again, unless something happens in what he is told before.
-    /// </summary>
-    private DialogueRun? Thanks(WorldEntity npc)
-    {
-        bool Happens(Interaction offer) =>
-            game.Rules.Dialogue(offer.Dialogue)?.Any(line => !line.IsOption && line.Actions.Count > 0) == true;
-        if (game.Get<QuestActions>().BroughtTo(npc.Uid) is not { Deliver: [_, _, _, _, var words, ..] } quest
-            || game.Rules.Dialogue(unchecked((int)words)) is not { Count: > 0 }
-            || game.Rules.NpcInteractions(npc.TemplateId).Any(Happens))
-            return null;
-        var talk = new DialogueRun(game, npc, 0, 0);
-        if (!talk.HandIns.Contains(quest))
-            return null;
-        talk.HandIn(quest);
-        return talk;
     }
 
     /// <summary>Lets somebody take the player to another scene.</summary>

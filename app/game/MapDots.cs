@@ -6,8 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <param name="Mark">
 /// Its size on the large map, which shows by what one finds one's way: people, portals, friends and quests. Others have 0.
 /// </param>
-/// <param name="Who">Somebody to whom one can walk up, or a way out; 0 for others.</param>
-public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark, long Who = 0);
+public readonly record struct MapDot(Vector3 At, Color Color, float Size, float Mark);
 
 /// <summary>Everybody around, and where the quest goes on, as every map shows them.</summary>
 public sealed class MapDots(UiContext game)
@@ -48,8 +47,7 @@ public sealed class MapDots(UiContext game)
             bool isFriend = entity.Kind == WorldEntity.Player && _party.Has(entity.Uid);
             _dots.Add(new MapDot(new Vector3(x, y, z), isFriend ? Party : ColorOf(entity),
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
-                entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0,
-                entity.Kind == WorldEntity.Npc ? entity.Uid : 0));
+                entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0));
         }
         if (game.Quests.Driver?.TrackedPoint(game.World.SceneEntry) is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));

@@ -6,26 +6,24 @@ namespace OrrinKRAE.Mobile;
 public sealed class MinigameTaskWatcher(UiContext game)
 {
     private const string Table = "TaskActions";
-    private const double ArrivalSeconds = 5;
 
     private readonly MinigameActions _actions = game.Get<MinigameActions>();
-    private readonly double _cameAt = game.Clock.Game;
     private Dictionary<long, TaskState> _known = [];
-    private int _seen;
+    private int _seen = -1;
 
     public void Tick()
     {
         if (game.Me.Tasks.Changes == _seen)
             return;
-        // What is told as the player comes, at once or piece by piece, has begun before. Later it may be his very first quest.
-        bool arrives = game.Clock.Game - _cameAt < ArrivalSeconds;
+        // What he has when he comes has begun before.
+        bool comes = _seen < 0;
         _seen = game.Me.Tasks.Changes;
         // What was given up may be gone from the list, and begins anew when it is taken again.
         Dictionary<long, TaskState> before = _known;
         _known = [];
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {
-            bool news = before.TryGetValue(id, out TaskState last) ? last != task.Status : !arrives;
+            bool news = before.TryGetValue(id, out TaskState last) ? last != task.Status : !comes;
             _known[id] = task.Status;
             if (!news || game.Data.Minigames.Row(Table, id) is not { } row)
                 continue;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -6,8 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What the player does with his own hand, on whichever screen.</summary>
 public sealed class PlayerActions(UiContext game)
 {
-    public const string NoMonster = "No monster nearby.";
-
     private const float Reach = 20, ClosestTalk = 1.5f, FarthestTalk = 4.5f;
     private const double ManualSeconds = 1.5;
 
@@ -29,25 +26,15 @@ public sealed class PlayerActions(UiContext game)
         game.Player.Select(uid);
     }
 
-    /// <summary>Walks where a map or a hint leads him.</summary>
-    public void GoTo(Vector3 point)
-    {
-        game.Get<AutoBattle>().End();
-        game.Player.MoveTo(point);
-    }
-
     /// <summary>Up on the mount of a slot, or down again.</summary>
     public void Ride(KraeRiderType slot, bool up) => _ride.Do(this, () => game.Client.RideAsync(slot, up));
 
-    /// <summary>Whoever taps on while he strikes goes on striking, even when another one has come nearer.</summary>
     public void AttackNearest()
     {
-        if (game.Player.Strikes)
-            return;
         if (game.Player.NearestMonster(Reach) is not 0 and var monster)
             game.Player.Select(monster);
         else
-            game.Toast(NoMonster);
+            game.Toast("No monster nearby.");
     }
 
     public void Cast(SkillRow skill)

@@ -3,7 +3,7 @@ using Proxa;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// The player's quests in words: which there are, what each still wants, and to whom one returns when it is done.
+/// The player's quests in words: which there are, and what each wants.
 /// </summary>
 public sealed class QuestLog(UiContext game)
 {
@@ -30,8 +30,8 @@ public sealed class QuestLog(UiContext game)
     /// <summary>What it counts, reached or not.</summary>
     public List<Goal> Counted(TaskInfo info, TaskRow row) => GoalsOf(info, row, QuestDriver.Counts);
 
-    /// <summary>What he counts now. Where there is nothing to count, <see cref="Next"/> says what he does.</summary>
-    public List<Goal> Open(TaskInfo info, TaskRow row) => info.Status == TaskState.Running ? Counted(info, row) : [];
+    /// <summary>What it wants, in its own words.</summary>
+    public static string Wish(TaskRow row) => row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
 
     /// <summary>All that a quest wants, line by line.</summary>
     public List<Goal> All(TaskInfo info, TaskRow row)
@@ -41,27 +41,11 @@ public sealed class QuestLog(UiContext game)
         if (goals.Count == 1 && row.TargetDesc.Length > 0)
             goals[0] = goals[0] with { Text = row.TargetDesc };
         else if (goals.Count == 0)
-            goals.Add(new Goal(row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc, 0, 0, false));
+            goals.Add(new Goal(Wish(row), 0, 0, false));
         return goals;
     }
 
-    /// <summary>What the player does next, in a sentence.</summary>
-    public string Next(TaskInfo info, TaskRow row)
-    {
-        if (info.Status == TaskState.CanAccept)
-            return row.AcceptMode == AtSomebody && row.Accept.Length > 1
-                ? $"{Whereabouts(row.Accept)} would like a word" : "Tap to read what it is about";
-        if (info.Status != TaskState.Finish)
-            return row.TargetDesc.Length > 0 ? row.TargetDesc : row.Desc;
-        return row.DeliverMode switch
-        {
-            AtSomebody when row.Deliver.Length > 1 => $"Done! Go and see {Whereabouts(row.Deliver)}.",
-            AtSomebody or FromTheList => "Done! Tap to hand it in.",
-            _ => "Done!",
-        };
-    }
-
-    /// <summary>Somebody and, when he is elsewhere, the place: from what a quest says of who gives it or takes it in.</summary>
+    /// <summary>Somebody and, when he is elsewhere, the place: from what a quest says of who gives it.</summary>
     public string Whereabouts(long[] at)
     {
         string who = game.Data.Npc(at.ElementAtOrDefault(1)) is { Name.Length: > 0 } npc ? npc.Name : "the NPC";

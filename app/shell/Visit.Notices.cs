@@ -28,9 +28,6 @@ public sealed partial class Visit
                     _skipSceneSwitches--;
                     break;
                 case SceneChangeNotice change:
-                    // The same place again is another copy of it, or another spot there.
-                    if (change.Switch.SceneEntry != _destination && !Game.Get<QuestActions>().BringsToFight)
-                        Game.Get<AutoBattle>().End();
                     _ = ChangeSceneAsync(change.Switch);
                     break;
                 case DamageNotice damage:
@@ -77,8 +74,6 @@ public sealed partial class Visit
     {
         WorldView view = Game.View;
         bool heals = Heals(damage), onSelf = damage.TargetId == Game.World.SelfId;
-        if (!heals && onSelf)
-            Game.Get<AutoBattle>().Feel(damage.SourceId);
         if (!heals && damage.SourceId != 0 && Game.Rules.ShowOf(damage.SkillId) is null)
             view.ShowAttack(damage.SourceId, damage.TargetId);
         string amount = damage.Amount.ToString(CultureInfo.InvariantCulture);

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
-        RouteRefresh = 1.5f, RouteGoalMoved = 2, DenSize = 12;
+        RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
         ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3;
 
@@ -39,11 +39,10 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>Whom he has chosen; 0 for nobody.</summary>
     public long Target { get; private set; }
 
-    /// <summary>He walks to a place that was chosen for him.</summary>
-    public bool OnHisWay => _moveTarget is not null;
+    /// <summary>The place to which he was sent, until he is there.</summary>
+    public Vector3? Goal => _moveTarget;
 
-    /// <summary>Moves whenever he is told where to go, by the stick or by anything else.</summary>
-    public int Orders { get; private set; }
+    public bool OnHisWay => Goal is not null;
 
     /// <summary>Where one can walk. With another scene everything that was under way ends.</summary>
     public NavGrid? Nav
@@ -101,7 +100,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (stick.Length() is > DeadZone and var push)
         {
             _moveTarget = null;
-            Orders++;
             var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
             scale = MathF.Min(1, push);
@@ -117,7 +115,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void MoveTo(Vector3 point)
     {
         (Target, QueuedSkill) = (0, null);
-        Orders++;
         _moveTarget = point;
         _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
@@ -125,16 +122,13 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     }
 
     /// <summary>The living creature that is nearest, within a range; 0 when there is none.</summary>
-    /// <param name="kind">Only those of this kind; 0 for all.</param>
-    /// <param name="den">Only those who live there.</param>
-    public long NearestMonster(float range, long kind = 0, Vector3? den = null)
+    public long NearestMonster(float range)
     {
         long nearest = 0;
         float best = range;
         foreach (WorldEntity entity in world.Entities.Values)
         {
-            if (entity is not { Kind: WorldEntity.Monster, Dead: false } || (kind != 0 && entity.TemplateId != kind)
-                || (den is { } home && Vector2.Distance(new(entity.X, entity.Z), new(home.X, home.Z)) > DenSize))
+            if (entity is not { Kind: WorldEntity.Monster, Dead: false })
                 continue;
             float distance = DistanceTo(entity);
             if (distance < best)
@@ -147,15 +141,11 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     {
         if (uid != Target)
             _npcReached = false;
-        Orders++;
         Target = uid;
         _moveTarget = null;
         if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)
             client.LockEnemy(uid);
     }
-
-    /// <summary>The creature that he has chosen lives, and is near enough to be struck.</summary>
-    public bool Strikes => IsLivingMonster(Target) && DistanceTo(world.Entities[Target]) <= NormalReach;
 
     public void ClearTarget() => (QueuedSkill, Target) = (null, 0);
 

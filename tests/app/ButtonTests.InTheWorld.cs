@@ -118,10 +118,8 @@ public sealed partial class ButtonTests
         GameDataStore data = await Content;
         using var desk = new Desk();
         UiContext game = Open(desk, data, Main + Hunting);
-        game.Get<AutoBattle>().On = true;
         _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102001 }.ToByteArray());
         desk.Until(() => game.World.SceneEntry == 102 && game.World.Self is not null && game.Player.Nav is not null);
-        Assert.False(game.Get<AutoBattle>().On);
         Vector3 before = game.Player.Position;
         game.Stick = Vector2.UnitY;
         desk.Until(() => Vector3.Distance(before, game.Player.Position) > 1, "He can't walk there.");
@@ -151,12 +149,6 @@ public sealed partial class ButtonTests
         });
         Assert.Equal($"{MessageId.FinishDialogue} {new ClientNpcInteractReq { DialogID = 3103, Areapointid = 10260 }}",
             _heard[0]);
-        // Another copy of the same place is no other place.
-        game.Get<AutoBattle>().On = true;
-        int placed = game.World.SelfPlacedVersion;
-        _world.Server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102002 }.ToByteArray());
-        desk.Until(() => game.World.SelfPlacedVersion > placed);
-        Assert.True(game.Get<AutoBattle>().On);
     }
 
     [Fact]

@@ -16,9 +16,8 @@ public sealed class HudTests
         {
             (3, TaskState.Running, 9, ["Defeat Moss Hog", "5", "/5"]), (101, TaskState.Running, 2, ["Get Moss Tuft", "2", "/6"]),
             (4, TaskState.Running, 0, ["Stand on the bridge in Clover Meadow"]),
-            (109, TaskState.Running, 0, ["Water the Hopeful Sapling", "0", "/1"]),
-            (3, TaskState.Finish, 5, ["Done! Go and see Ranger Sorrel in Clover Meadow."]),
-            (102, TaskState.CanAccept, 0, ["Tap to read what it is about"]),
+            (109, TaskState.Running, 0, ["Tap the Hopeful Sapling", "0", "/1"]),
+            (3, TaskState.Finish, 5, ["Defeat Moss Hog", "5", "/5"]),
         })
         {
             UiContext game = desk.Game(data);

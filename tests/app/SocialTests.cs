@@ -262,7 +262,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public async Task A_fall_ends_auto_battle()
+    public async Task Auto_battle_goes_on_after_a_fall()
     {
         using Visitor lars = await Visitor.ComeAsync(server.Address, "Lars");
         GameDataStore data = await Desk.OwnAsync();
@@ -275,14 +275,16 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Tap("AutoFight_ClickEvent");
         desk.Until(() => Reads(TopHudWords.AutoBattle));
         lars.World.Self!.Dead = true;
-        desk.Until(() => Reads(TopHudWords.ManualCombat));
-        lars.World.Self.Dead = false;
+        Vector3 here = game.Player.Position;
+        game.World.Entities[-8] = new WorldEntity { Uid = -8, Kind = WorldEntity.Monster, X = here.X, Z = here.Z };
         for (int i = 0; i < 100; i++)
             desk.Frame();
-        Assert.False(Reads(TopHudWords.AutoBattle) || game.Player.OnHisWay);
+        Assert.Equal(0, game.Player.Target);
+        lars.World.Self.Dead = false;
+        desk.Until(() => game.Player.Target == -8);
     }
 
-    /// <summary>He stays with whom he has chosen, and looks around for a moment when that one is gone.</summary>
+    /// <summary>He stays with whom he has chosen, until that one is gone.</summary>
     [Fact]
     public async Task Auto_battle_calls_nobody_away_from_a_talk()
     {
@@ -301,9 +303,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
             desk.Frame();
         Assert.Equal(-7, game.Player.Target);
         game.World.Entities.Remove(-7);
-        for (double soon = game.Clock.Real + 2; game.Clock.Real < soon;)
-            desk.Frame();
-        Assert.Equal(-7, game.Player.Target);
         desk.Until(() => game.Player.Target == -8);
     }
 

@@ -60,10 +60,8 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.NotEqual(new Vector3(3, 0, 4), game.Player.Position);
     }
 
-    [Theory]
-    [InlineData(2, Hog)]
-    [InlineData(9, Door)]
-    public void Whoever_taps_on_keeps_the_creature_that_he_strikes(float away, long chosen)
+    [Fact]
+    public void The_attack_button_chooses_the_nearest_creature()
     {
         using var desk = new Desk();
         UiContext game = desk.Game(_data, _client);
@@ -71,13 +69,13 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         {
             Bases =
             {
-                Steering.Entity(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, away)),
+                Steering.Entity(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 2)),
                 Steering.Entity(WorldEntity.Monster, Door, 3001, new Vector3(1, 0, 0)),
             },
         });
         game.Player.Select(Hog);
         game.Get<PlayerActions>().AttackNearest();
-        Assert.Equal(chosen, game.Player.Target);
+        Assert.Equal(Door, game.Player.Target);
     }
 
     [Fact]

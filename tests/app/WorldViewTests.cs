@@ -278,32 +278,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.TapAt(frame);
         Assert.True(game.Player.OnHisWay);
 
-        // He goes to the very spot, and nobody who stands far beside it is meant, nor any way out.
-        LayoutRect picture = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
-        Vector3 spot = _data.Minimap(101)!.World(picture.ToLocal(frame) / picture.Size + new Vector2(0.5f), 0);
-        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4001, X = spot.X + 2, Z = spot.Z };
-        world.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = 2001, X = spot.X - 6, Z = spot.Z };
-        desk.TapAt(frame);
-        Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
-
-        // Whoever taps somebody's mark wants to speak to him.
-        world.Entities[8].X = spot.X - 1;
-        for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
-            desk.Frame();
-        desk.TapAt(frame);
-        Assert.Equal(8, game.Player.Target);
-        // A way out is meant by whoever taps its very mark.
-        world.Entities[7].X = spot.X;
-        for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
-            desk.Frame();
-        desk.TapAt(frame);
-        Assert.Equal(7, game.Player.Target);
-
-        // Behind a gate he is where he wanted to go.
-        world.SceneEntry = 999;
-        desk.Until(() => !desk.Ui.IsOpen<BigMapPanel>());
         // Of a place that has no map nobody knows where in it he is.
-        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        world.SceneEntry = 999;
         desk.Frame();
         Assert.DoesNotContain(desk.Layer.Parent!.Collect<LayoutRect>(), rect => rect.Running && rect.Object.Name == "Self");
     }

@@ -4,13 +4,13 @@ namespace OrrinKRAE.Mobile;
 public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
 {
     private const float NameMinSize = 13, Range = 20;
-    private const double SearchInterval = 0.5, LooksAround = 4;
+    private const double SearchInterval = 0.5;
 
-    private readonly AutoBattle _battle = game.Get<AutoBattle>();
+    private bool _on;
     private double _nextSearch;
-    private (long Person, long Scene) _with;
 
-    private bool Fights => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
+    /// <summary>Whom he has chosen he keeps, also somebody to talk to.</summary>
+    private bool HasTarget => game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target)
         && !(target.Kind == WorldEntity.Monster && target.Dead);
 
     protected override void Bind(AutoFightView view)
@@ -21,7 +21,7 @@ public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
             name.Style = name.Style with { Wrap = false };
         }
         view.Switch.Clicked(Click);
-        When(() => _battle.On, on =>
+        When(() => _on, on =>
         {
             view.On.Show(on);
             view.Off.Show(!on);
@@ -32,30 +32,13 @@ public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
     protected override void Update()
     {
         double now = game.Clock.Real;
-        if (!_battle.On || now < _nextSearch)
+        if (!_on || now < _nextSearch)
             return;
         _nextSearch = now + SearchInterval;
-        _battle.Check();
-        if (!_battle.On)
-            return;
-        // Whoever has fallen decides himself whether he goes back to what was stronger.
-        if (game.World.Self is { Dead: true })
-            _battle.End();
-        else if (IsNewHere())
-            _nextSearch = now + LooksAround;
         // Whoever is sent somewhere arrives there first.
-        else if (game.World.Self is not null && !game.Player.OnHisWay && !Fights
-            && _battle.Next(Range) is not 0 and var monster)
+        if (game.World.Self is { Dead: false } && !game.Player.OnHisWay && !HasTarget
+            && game.Player.NearestMonster(Range) is not 0 and var monster)
             game.Player.Select(monster);
-    }
-
-    /// <summary>He has come to another place, or the person whom he was with has vanished.</summary>
-    private bool IsNewHere()
-    {
-        var (person, scene) = _with;
-        bool knows = game.World.Entities.TryGetValue(game.Player.Target, out WorldEntity? target);
-        _with = (knows && target!.Kind != WorldEntity.Monster ? target.Uid : 0, game.World.SceneEntry);
-        return scene != _with.Scene || (!knows && person != 0 && person == game.Player.Target);
     }
 
     private void Click()
@@ -65,17 +48,11 @@ public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
             game.Toast(TopHudWords.NotUnlocked(TopHudWords.AutoBattle));
             return;
         }
-        _battle.On = !_battle.On;
-        if (!_battle.On)
-        {
+        (_on, _nextSearch) = (!_on, 0);
+        if (!_on)
             game.Toast(TopHudWords.AutoStopped);
-            return;
-        }
         // Whoever begins to fight has done with whom he stands before.
-        if (game.Player.HasReached(game.Player.Target))
+        else if (game.Player.HasReached(game.Player.Target))
             game.Player.ClearTarget();
-        (_nextSearch, _with) = (0, (0, game.World.SceneEntry));
-        if (game.Player.NearestMonster(Range) == 0)
-            game.Toast(PlayerActions.NoMonster);
     }
 }

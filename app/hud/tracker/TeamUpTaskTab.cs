@@ -12,23 +12,22 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
 
     private readonly QuestLog _log = game.Get<QuestLog>();
 
-    // Where somebody is to be found depends on where one is.
     protected override void Bind(SideQuestsView view) =>
-        When(() => (Quests: game.Quests.Driver?.Quests() ?? None, game.World.SceneEntry), now =>
+        When(() => game.Quests.Driver?.Quests() ?? None, quests =>
         {
-            view.Empty.Show(now.Quests.Count == 0);
-            view.Quests.Stacked().Show(now.Quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
+            view.Empty.Show(quests.Count == 0);
+            view.Quests.Stacked().Show(quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
 
     public void Fill(SideQuestView cell, TaskInfo info, TaskRow row)
     {
-        List<QuestLog.Goal> open = _log.Open(info, row);
+        List<QuestLog.Goal> goals = _log.Counted(info, row);
         cell.Name.Say(row.Tag + TitleGap + row.Name);
         cell.Done.Show(info.Status == TaskState.Finish);
-        cell.Description.Show(open.Count == 0);
-        cell.Description.Say(_log.Next(info, row));
-        cell.Goals.Show(open.Count > 0);
-        cell.Goals.Stacked().Show(open, (line, goal) =>
+        cell.Description.Show(goals.Count == 0);
+        cell.Description.Say(QuestLog.Wish(row));
+        cell.Goals.Show(goals.Count > 0);
+        cell.Goals.Stacked().Show(goals, (line, goal) =>
         {
             line.Text.Say(goal.Text);
             line.Count.Say(goal.Done.ToString(CultureInfo.InvariantCulture));

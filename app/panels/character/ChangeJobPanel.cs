@@ -73,11 +73,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
             _sure.Do(job, "Tap again to confirm. A job change cannot be undone.", () =>
             {
                 _sure.Forget();
-                _growth.Become(job, () =>
-                {
-                    Close();
-                    game.Get<QuestActions>().HandInHere();
-                });
+                _growth.Become(job, Close);
             });
     }
 }

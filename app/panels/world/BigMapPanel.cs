@@ -4,8 +4,7 @@ using System.Numerics;
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
-/// The map of the place where one is. A tap on it goes there, or to whom the mark means, and the map closes when he arrives; a
-/// pull shows another part of it. Otherwise the player is in sight.
+/// The map of the place where one is. A tap on it goes there; a pull shows another part of it. Otherwise the player is in sight.
 /// </summary>
 public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
 {
@@ -21,7 +20,6 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
     private Sprite? _mark;
     private Vector2 _size;
     private Vector3? _destination;
-    private long _scene;
     private Vector2 _home;
     private Vector2? _pulledTo;
     private float _zoom = MinZoom;
@@ -38,7 +36,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         if (_sheet is null)
             return;
         _home = _sheet.Position;
-        // A tap on the player or his goal means the map below: whoever stands beside him has his dot there.
+        // A tap on the player or his goal means the map below.
         map.Player?.CatchesHits = false;
         map.Goal?.CatchesHits = false;
         game.Ui.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
@@ -46,14 +44,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         _picture.Object.SiblingIndex = 0;
         _picture.Object.Add(new WorldClick { Clicked = Tap });
         _picture.Object.Add(new Pull { Pulled = Move });
-        When(() => (game.World.SceneEntry, _sheet.Size), at =>
-        {
-            // Whoever has tapped a gate has arrived behind it.
-            bool arrived = _destination is not null && at.SceneEntry != _scene;
-            Load(map, at.SceneEntry, at.Size);
-            if (arrived)
-                Close();
-        });
+        When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
         {
             map.X.Say(at.Item1.ToString(CultureInfo.InvariantCulture));
@@ -71,16 +62,14 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
     {
         if (_picture is { Enabled: false } picture && _info is not null && game.Maps.Get(_info.Image) is { } texture)
             (picture.Texture, picture.Enabled) = (texture, true);
-        if (_destination is { } goal && IsHere(goal))
-            Close();
+        if (_destination is { } goal
+            && Vector2.Distance(new(goal.X, goal.Z), new(game.Player.Position.X, game.Player.Position.Z)) < ArriveDistance)
+            _destination = null;
     }
-
-    private bool IsHere(Vector3 goal) =>
-        Vector2.Distance(new(goal.X, goal.Z), new(game.Player.Position.X, game.Player.Position.Z)) < ArriveDistance;
 
     private void Load(MapView map, long scene, Vector2 room)
     {
-        (_scene, _info, _destination, _pulledTo, _zoom) = (scene, game.Data.Minimap(scene), null, null, MinZoom);
+        (_info, _destination, _pulledTo, _zoom) = (game.Data.Minimap(scene), null, null, MinZoom);
         map.Name.Say(game.Data.Scene(scene)?.Name);
         float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
         _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
@@ -156,14 +145,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 })
             return;
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
-        float Gap(MapDot dot) => Vector2.Distance(Local(dot.At), Local(goal));
-        MapDot meant = _people.All.Where(dot => dot.Who != 0 && Gap(dot) < dot.Mark / 2).OrderBy(Gap).FirstOrDefault();
-        _destination = meant.Who != 0 ? meant.At : goal;
-        if (IsHere(_destination.Value))
-            _destination = null;
-        if (meant.Who != 0)
-            game.Get<PlayerActions>().Approach(meant.Who);
-        else
-            game.Get<PlayerActions>().GoTo(goal);
+        _destination = goal;
+        game.Player.MoveTo(goal);
     }
 }

@@ -91,7 +91,7 @@ public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
         ShowFollow(view.Follow, info);
         Offer(view.Accept, state == TaskState.CanAccept, closes: row.AcceptMode == QuestLog.AtSomebody,
             () => _actions.Accept(row));
-        Offer(view.Go, state == TaskState.Running, closes: true, () => _actions.Go(info, row));
+        Offer(view.Go, state == TaskState.Running, closes: true, () => _actions.GoOn(info, row, causes: true));
         Offer(view.HandIn, state == TaskState.Finish, closes: row.DeliverMode == QuestLog.AtSomebody,
             () => _actions.HandIn(row));
         Offer(view.GiveUp, state is TaskState.Running or TaskState.Fail && row.GiveUp == 1, closes: false,
