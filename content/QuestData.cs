@@ -30,7 +30,7 @@ public static class QuestData
         id = quest.Id, name = quest.Name, about = quest.Desc, after = quest.After, level = quest.Level,
         main = quest.Main, giver = quest.Giver, giverName = quest.Giver == 0 ? "" : People.Of(quest.Giver).Name,
         byItself = !quest.Offered, seconds = Buffs.All.FirstOrDefault(buff => buff.Id == quest.Holds.Buff)?.Seconds ?? 0,
-        clock = quest.Holds.Buff, reached = quest.Reached, ends = quest.Holds.Ends,
+        clock = quest.Holds.Buff, reached = Reached(quest), ends = quest.Holds.Ends,
         award = Award(quest).Select(pair => new[] { pair.Item, pair.Count }),
         takes = quest.Takes.Select(pair => new[] { pair.Item, pair.Count }),
         goals = quest.Goals.Select(goal => new
@@ -48,6 +48,10 @@ public static class QuestData
             .ToDictionary(table => table.Table, table => table.Rows);
         return DataFiles.Json(new { tables, texts = texts.Texts });
     }
+
+    /// <summary>Whoever takes it in may be far away.</summary>
+    private static string Reached(Quest quest) => quest.Reached.Length > 0 || quest.Giver == 0 ? quest.Reached
+        : $"\"{quest.Name}\" is done. Talk to {People.Of(quest.Giver).Name}.";
 
     /// <summary>The things that one gets for it, by their names: their pictures alone say little.</summary>
     private static string Promise(Quest quest)

@@ -34,7 +34,7 @@ public sealed record Quest(int Id, string Name, int Giver, string Desc, params G
     /// <summary>It waits on the list until he takes it on. Others begin as soon as they are due.</summary>
     public bool Offered { get; init; }
 
-    /// <summary>What one hears when its goals are reached.</summary>
+    /// <summary>What one hears when its goals are reached, if not just to whom one returns.</summary>
     public string Reached { get; init; } = "";
 
     /// <summary>What is done stays so as long as this effect lasts. What one hears when it is over.</summary>

@@ -22,7 +22,6 @@ public sealed class QuestBook(Player player)
     public void Offer()
     {
         bool changed = false;
-        var begun = new List<QuestRule>();
         foreach (QuestRule quest in Rules.Quests)
         {
             // Earlier servers let some fail for good.
@@ -39,15 +38,10 @@ public sealed class QuestBook(Player player)
             if (!quest.Main && player.Ready)
                 ChatRequests.Tell(player, $"New on your list: \"{quest.Name}\".");
             changed = true;
-            if (quest.ByItself)
-                begun.Add(quest);
         }
         if (changed)
         {
             CountBag();
-            // Whoever has already what is asked for would never hear of it.
-            foreach (QuestRule quest in begun.Where(quest => States[quest.Id].Status == TaskState.Finish && player.Ready))
-                ChatRequests.Tell(player, $"{quest.About} You have already done that.");
             player.Records?.Send(MessageId.SyncTasks);
         }
     }
@@ -322,7 +316,7 @@ public sealed class QuestBook(Player player)
                 Fights.AddBuff(player, quest.Clock, player.Id);
                 player.Saddle();
             }
-            if (status == TaskState.Finish && quest.Reached.Length > 0)
+            if (status == TaskState.Finish && quest.Reached.Length > 0 && player.Ready)
                 ChatRequests.Tell(player, quest.Reached);
         }
         if (changed)
