@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What lines, answers and pages can do, by the numbers of the game's data.</summary>
 public sealed class DialogueActions(UiContext game)
 {
-    private const string ShopPanel = "Shop", RozodPanel = "Rozod";
+    private const string ShopPanel = "Shop", RozodPanel = "Rozod", JobPanel = "ChangeJob";
 
     private IPeopleScreens? Screens => game.Get<Encounters>().Screens;
 
@@ -22,7 +22,8 @@ public sealed class DialogueActions(UiContext game)
             screens.Travel(npc);
         else if (!screens.Open(function))
         {
-            game.Toast("That service is not in the mobile client yet.");
+            game.Toast(function.Contains(JobPanel, StringComparison.Ordinal)
+                ? "The job change is not in the mobile client yet." : "That service is not in the mobile client yet.");
             return false;
         }
         return true;

@@ -7,8 +7,8 @@ public static class GoalKind
     public const int Play = 104032, Event = 103046, Collect = 103050, Give = 103051, Watch = 309002;
 
     /// <summary>
-    /// For these one hunts. They are this country's own, and far from the others: a number next to those may ask for anything in
-    /// content from elsewhere, and nobody draws his sword to read a book.
+    /// These are this country's own, and far from the others: a number next to those may ask for anything in content from
+    /// elsewhere.
     /// </summary>
     public const int Level = 990001, JobLevel = 990002, Cards = 990003;
 }
