@@ -74,8 +74,7 @@ public sealed class MarketWindow : Window
         }
         ui.Gui.Label(area with { Height = 40 }, game.Rules.NameOf(market.Item), ui.Skin.Heading);
         Listed<CCommodityInfo> listings = market.Listings;
-        bool pages = market.Pages > 1;
-        var list = new GuiRect(area.X, area.Y + 46, area.Width, area.Height - (pages ? 110 : 46));
+        var list = new GuiRect(area.X, area.Y + 46, area.Width, area.Height - 46);
         if (listings.None)
             ui.Gui.Label(list, "Nobody sells this right now.", ui.Skin.Small);
         ui.List(ListingList, list, listings.Count, 74, (i, row) =>
@@ -86,8 +85,6 @@ public sealed class MarketWindow : Window
             if (ui.Button(new GuiRect(row.Right - 144, row.Y + 8, 132, 58), "Buy"))
                 market.Buy(listing);
         });
-        if (pages)
-            ui.Pages(area, market.Page, market.Pages, market.Turn);
     }
 
     private static string Price(Market market, CCommodityInfo listing) =>

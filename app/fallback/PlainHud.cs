@@ -144,7 +144,10 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         if (_guildChat && Game.World.GuildId == 0)
             (_guildChat, _chatLine) = (false, "");
         if (Game.World.GuildId != 0 && ui.Button(line with { Width = 110 }, _guildChat ? "Guild" : "Map"))
+        {
             _guildChat = !_guildChat;
+            _gui.FocusNextField();
+        }
         float left = Game.World.GuildId != 0 ? 116 : 0;
         string hint = _guildChat ? "To your guild..." : "To everybody nearby...";
         _chatLine = ui.Field(line with { X = line.X + left, Width = line.Width - left - 116 }, _chatLine, 120, hint);

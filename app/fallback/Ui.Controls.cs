@@ -35,17 +35,6 @@ public sealed partial class Ui
         return selected;
     }
 
-    /// <summary>Which page one sees, at the foot of a place, and the ways to the others.</summary>
-    public void Pages(GuiRect area, int page, int pages, Action<int> turn)
-    {
-        var back = new GuiRect(area.Center.X - 150, area.Bottom - 54, 80, 54);
-        if (Button(back, "<", page > 1))
-            turn(-1);
-        Gui.Label(back with { X = back.Right, Width = 140 }, $"{page}/{pages}", Skin.Center);
-        if (Button(back with { X = back.Right + 140 }, ">", page < pages))
-            turn(1);
-    }
-
     /// <summary>A row that can be the chosen one. True when it has just been chosen.</summary>
     /// <param name="text">May hold marks.</param>
     public bool Choice(GuiRect row, bool chosen, string text)
