@@ -101,7 +101,7 @@ public sealed partial class Visit
             Game.Announce($"Base level up! Lv.{me.Level}");
             Game.Sound.Play(SoundPlayer.LevelUp);
         }
-        if (_knownJobLevel != 0 && me.JobLevel > _knownJobLevel)
+        else if (_knownJobLevel != 0 && me.JobLevel > _knownJobLevel)
         {
             Game.Announce($"Job level up! Job Lv.{me.JobLevel}");
             Game.Sound.Play(SoundPlayer.JobLevelUp);
