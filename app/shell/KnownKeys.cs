@@ -11,9 +11,6 @@ public sealed class KnownKeys(Settings settings)
     /// <exception cref="InvalidOperationException">It had another key the last time.</exception>
     public void Meet(string server, string key)
     {
-        // Nobody can step between this machine and itself, and a server of one's own may begin anew.
-        if (new Uri(server).IsLoopback)
-            return;
         string known = settings.Text(Key + server);
         if (known.Length > 0 && Bare(known) != Bare(key))
             throw new InvalidOperationException(

@@ -157,13 +157,13 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public void A_server_with_another_key_gets_no_password_unless_it_is_ones_own()
+    public void A_server_with_another_key_gets_no_password()
     {
         var settings = new Settings(Path.Combine(_data, "settings.json"));
         settings.Set("gatekey:" + server.Address, "another key");
         using var player = new Player(server.Address, _data);
         player.LogIn("careful");
-        player.Read("Start");
+        player.Read("This server's key changed.");
 
         var keys = new KnownKeys(settings);
         keys.Meet("https://play.example", "one key\n");
