@@ -103,9 +103,8 @@ public sealed class ChatLog(UiContext game)
         // Only what has no player behind it is the system's.
         if (channel == ChatChannel.System && sender != 0)
             channel = ChatChannel.Nearby;
-        // What it tells now mostly concerns whatever lies over the chat. For whoever arrives or reads a story it waits there.
-        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<ArrivalPanel>()
-            && !game.Ui.IsOpen<TypewriterPanel>())
+        // What it tells now mostly concerns whatever lies over the chat. For whoever reads a story it waits there.
+        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<TypewriterPanel>())
             game.Messages.Hear(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));

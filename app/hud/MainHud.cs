@@ -5,25 +5,15 @@ public sealed class MainHud(UiContext game) : UiPanel<MainWindowView>(UiLayer.Ba
 {
     private readonly JoyStickSkillHud _skills = new(game);
 
-    /// <summary>One can steer by it.</summary>
-    public bool HasStick { get; private set; }
-
     protected override void Bind(MainWindowView view)
     {
-        // Each part may be missing by itself, but not all of them.
-        Stands = false;
         foreach (var (place, part) in PartsOf(view.Main))
         {
             if (place is null)
                 Log.Warn($"HUD slot of {part.Prefab} is not in {MainView.Prefab}");
-            else if (Add(place, part).View is not null)
-                (Stands, HasStick) = (true, HasStick || part is JoyStickMoveHud { Works: true });
+            else
+                Add(place, part);
         }
-        When(() => game.World.Self?.Dead == true, dead =>
-        {
-            if (dead)
-                game.OpenByName(DeathPanel.UiName);
-        });
         // Whoever speaks has the screen to himself, but not over somebody who has fallen.
         ShowWhile(() => !game.Ui.HasAttention || game.World.Self?.Dead == true);
     }

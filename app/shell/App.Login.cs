@@ -6,38 +6,28 @@ namespace OrrinKRAE.Mobile;
 public sealed partial class App
 {
     private const string Overheard = "overheard:";
-    private const double SentAwaySeconds = 2;
 
     private GameClient? _client;
     private LoginPanel? _login;
-    private ChooseRolePanel? _roles;
     private string _server;
     private string _account;
     private string _password = "";
     private string _newName = "";
     private int _newSex = GameRules.GenderMale;
-    private bool _steppingIn;
-    private bool _entering;
-
-    /// <summary>Why he didn't get into the world. A server may send him away with it, and this says more than that.</summary>
-    private (string Why, double Until) _refused = ("", double.NegativeInfinity);
 
     private void ShowLogin(string status)
     {
         (Now, _status) = (Page.Login, status);
-        if (!Described)
-        {
-            _gui.FocusEmptyField();
-            return;
-        }
-        _login = new LoginPanel(_dialogs)
+        var login = new LoginPanel(_dialogs)
         {
             Server = _server, ServerName = "OrrinKRAE", Account = _account, Status = status,
             BeforeLogin = (server, login) => Agree(_dialogs, server, login), Login = LoginFromPanelAsync,
             EnterGame = ChooseRoleAsync, Logout = DropClient,
             ServerChanged = address => _host.Settings.Set(ServerKey, _server = address), Name = nameof(LoginPanel),
         };
-        OpenWhole(_login);
+        _login = _gameUi.Open(login) ? login : null;
+        if (_login is null)
+            _gui.FocusEmptyField();
     }
 
     /// <summary>
@@ -68,30 +58,8 @@ public sealed partial class App
         string key = await GameClient.FetchGateKeyAsync(server);
         new KnownKeys(_host.Settings).Meet(server, key);
         DropClient();
-        GameClient client = _client = new GameClient(server, key) { Warn = Log.Warn };
-        await StepInAsync(() => client.LoginAsync(account, password));
-    }
-
-    /// <summary>
-    /// Whoever isn't let in reads why. That the connection ends as well, sooner or later, he need not read instead or after it.
-    /// </summary>
-    private async Task StepInAsync(Func<Task> step)
-    {
-        GameClient? client = _client;
-        try
-        {
-            _steppingIn = true;
-            await step();
-        }
-        catch (Exception) when (_client == client)
-        {
-            DropClient();
-            throw;
-        }
-        finally
-        {
-            _steppingIn = false;
-        }
+        _client = new GameClient(server, key) { Warn = Log.Warn };
+        await _client.LoginAsync(account, password);
     }
 
     private async Task LoginFromPanelAsync(string server, string account, string password)
@@ -100,17 +68,16 @@ public sealed partial class App
         await ConnectAsync(password);
     }
 
-    private async Task<GameClient> EnterGateAsync()
+    private async Task EnterGateAsync()
     {
-        GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
         try
         {
-            await StepInAsync(client.EnterGateAsync);
-            return client;
+            await _client!.EnterGateAsync();
         }
-        catch (Exception) when (_client is null)
+        catch (Exception)
         {
             // This client can't try again; the account can.
+            DropClient();
             _login?.ShowAccount();
             throw;
         }
@@ -118,8 +85,9 @@ public sealed partial class App
 
     private async Task ChooseRoleAsync()
     {
-        GameClient client = await EnterGateAsync();
-        _roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
+        await EnterGateAsync();
+        GameClient client = _client!;
+        var roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
         {
             Roles = client.Roles, Play = PlayAsync, Tell = _messages.Tell, Name = nameof(ChooseRolePanel),
             Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair),
@@ -129,15 +97,19 @@ public sealed partial class App
                 _login?.ShowAccount();
             },
         };
-        if (!OpenWhole(_roles))
-            (Now, _status) = (Page.Roles, "");
+        if (_gameUi.Open(roles))
+            return;
+        CloseScreens();
+        (Now, _status) = (Page.Roles, "");
     }
 
     private async Task PlayAsync(RoleBaseInfo role)
     {
-        // What came so far belongs to the choice of a character, and may have been the end of it.
-        NoticeLostSession();
-        GameClient client = _client ?? throw new InvalidOperationException("The connection was lost.");
+        GameClient client = _client!;
+        // What came so far belongs to the choice of a character.
+        while (client.Inbox.TryDequeue(out _))
+        {
+        }
         var world = new WorldState(() => _host.Clock.Real);
         var player = new PlayerController(client, world, _host.Clock) { Job = _data!.Job(role.Career) };
         var game = new UiContext
@@ -158,33 +130,17 @@ public sealed partial class App
         var visit = new Visit(game);
         try
         {
-            _entering = true;
             await visit.EnterAsync(role.Id);
         }
-        catch (Exception exception)
+        catch (Exception)
         {
             visit.Dispose();
-            if (exception is InvalidOperationException)
-                _refused = (LoginWords.EnterFailed + exception.Message, _host.Clock.Real + SentAwaySeconds);
             throw;
         }
-        finally
-        {
-            _entering = false;
-        }
         (_visit, _ui.Game, _status, Now) = (visit, game, "", Page.World);
-        if (!Described)
-            return;
         CloseScreens();
-        var arrival = new ArrivalPanel(game, () => visit.Destination) { Name = nameof(ArrivalPanel) };
-        // Others' screens do without it.
-        if (_gameUi.Assets.Tree(arrival.Prefab) is not null)
-            _gameUi.Open(arrival);
-        var main = new MainHud(game) { Name = nameof(MainHud) };
-        _gameUi.Open(main);
-        _input.OwnStick = !main.HasStick;
-        if (!Keep(main.Stands))
-            (game.Questions, people.Screens) = (_ui.Questions, plain);
+        _input.OwnStick = !_gameUi.Open(new MainHud(game) { Name = nameof(MainHud) });
+        _gameUi.Open(new DeathPanel(game) { Name = nameof(DeathPanel) });
     }
 
     /// <summary>Out of the world, with a reason to read.</summary>
@@ -203,35 +159,21 @@ public sealed partial class App
     private void SwitchCharacter()
     {
         Leave("");
-        if (_login is not { } login)
-        {
+        if (_login is null)
             LogIn();
-            return;
-        }
-        login.Return(async () =>
-        {
-            await ConnectAsync(_password);
-            await ChooseRoleAsync();
-        });
-    }
-
-    /// <summary>
-    /// While a character is being chosen the session can end, too. Without the account's services none of them gets in.
-    /// </summary>
-    private void NoticeLostSession()
-    {
-        while (!_steppingIn && !_entering && _client is { } client && client.Inbox.TryDequeue(out ClientEvent? e))
-        {
-            if ((Visit.EndOf(e) ?? (e.Kind == ClientEventKind.Disconnect ? Visit.Lost : null)) is { } reason)
-                Leave(_host.Clock.Real < _refused.Until ? _refused.Why : reason);
-        }
+        else
+            _ = _login.RunAsync(async () =>
+            {
+                await ConnectAsync(_password);
+                await ChooseRoleAsync();
+            });
     }
 
     private void CloseScreens()
     {
         foreach (int layer in UiLayer.All)
             _gameUi.CloseLayer(layer);
-        (_login, _roles) = (null, null);
+        _login = null;
     }
 
     private void DropClient()
@@ -250,11 +192,7 @@ public sealed partial class App
         }
         catch (Exception exception)
         {
-            // The session ended meanwhile, and the player reads why.
-            if (Now != Page.Busy)
-                return;
-            // Without a connection no character can be tried again, but the account can.
-            (Now, _status) = (exception is IOException ? Page.Login : back,
+            (Now, _status) = (back,
                 exception is LoginRefusedException refusal ? LoginWords.RefusalText(refusal) : $"{failure}: {exception.Message}");
         }
     }

@@ -33,6 +33,7 @@ public sealed partial class App : IDisposable
     private readonly Messages _messages;
     private readonly ContentDownloader _content;
     private readonly Icons _maps;
+    private readonly Icons _places;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
     // New ones for each stay in the world: nobody finds what another account was writing, and no old press holds anything.
@@ -41,9 +42,6 @@ public sealed partial class App : IDisposable
     private PlainHud _hud = null!;
     private GameDataStore? _data;
     private Visit? _visit;
-    private bool _starting = true;
-    private bool _broken;
-    private bool _plainDeath;
     private string _status = "Loading game data...";
 
     /// <param name="defaultServer">Where to log in when the player has not chosen another server.</param>
@@ -62,18 +60,16 @@ public sealed partial class App : IDisposable
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
         _dialogs = new Dialogs(_gameUi, _ui);
         _maps = new Icons(host.Files, "minimap");
+        _places = new Icons(host.Files, "ui/textures");
         _content = new ContentDownloader(host.Files);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
-        host.Screen.FieldOverflows = field => _messages.Tell(
-            field.Limit == 1 ? "Only one character fits here." : $"No more than {field.Limit} characters fit here.");
         host.Tick = Tick;
         _ = LoadDataAsync();
     }
 
-    /// <summary>The described screens are used, as long as those are whole without which nobody could play.</summary>
-    private bool Described => _gameUi.Assets.HasUi && !_broken;
+    private bool Described => _gameUi.Assets.HasUi;
 
     /// <summary>What the player has before him.</summary>
     public Page Now { get; private set; } = Page.Loading;
@@ -94,13 +90,12 @@ public sealed partial class App : IDisposable
         }
         catch (GameDataException exception)
         {
-            (_status, _starting) = (exception.Message, false);
+            _status = exception.Message;
             return;
         }
         _status = "";
         while (!_gameUi.Assets.Ready)
             await Task.Yield();
-        _starting = false;
         await CheckContentAsync();
     }
 
@@ -130,7 +125,7 @@ public sealed partial class App : IDisposable
     private void Tick()
     {
         // One press of the back key closes what lies in front: a plain question, then a plain window, then a panel.
-        if (_host.Input.Down(Key.Escape) && !_ui.Back() && Described)
+        if (_host.Input.Down(Key.Escape) && !_ui.Back())
             _gameUi.CloseTop();
         if (_host.Input.Down(Key.Enter) && _host.Input.TextFocus is null)
         {
@@ -149,12 +144,9 @@ public sealed partial class App : IDisposable
                 _gameUi.Count(i);
         }
         _gameUi.Tick();
-        _host.Hurried = _starting || _entering || _visit?.MapLoading == true;
+        _host.Hurried = Now == Page.Loading || _visit?.MapLoading == true;
         if (_visit is not { } visit)
-        {
-            NoticeLostSession();
             return;
-        }
         _input.Update(_hudRects, _gui.Scale);
         // Whoever misses a key while he plays after a stone doesn't want to leave it, and nobody walks where he is no more.
         if (!_ui.Covers && _input.Tap is { } tap && !_gameUi.IsOpen<MusicGamePanel>() && visit.Destination == 0)
@@ -172,26 +164,6 @@ public sealed partial class App : IDisposable
             Leave(reason);
     }
 
-    /// <summary>Opens a screen that the game can't do without. When any of it is missing, the plain screens take over.</summary>
-    private bool OpenWhole(UiPanel panel)
-    {
-        int lacking = _gameUi.Assets.Lacking;
-        _gameUi.Open(panel);
-        return Keep(_gameUi.Assets.Lacking == lacking && panel.Stands);
-    }
-
-    /// <summary>Goes on with the described screens, or gives them up.</summary>
-    private bool Keep(bool whole)
-    {
-        _broken = !whole;
-        if (_broken)
-        {
-            CloseScreens();
-            _messages.Announce("Some screens can't be read. The plain ones take their place.");
-        }
-        return !_broken;
-    }
-
     private void Tap(UiContext game, Vector2 screen)
     {
         if (_view.PickUnit(screen, game.World.SelfId, _input.ByFinger) is not 0 and var uid)
@@ -200,28 +172,15 @@ public sealed partial class App : IDisposable
             game.Player.MoveTo(ground);
     }
 
-    /// <summary>A panel by its name; where it isn't described, the plain window.</summary>
+    /// <summary>A panel by its name; where it can't be built, the plain window.</summary>
     private void OpenByName(string name)
     {
-        if (Described && _visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel)
-        {
-            panel.Instead = () => OpenPlain(name);
-            if (_gameUi.Open(panel))
-                return;
-        }
-        if (!OpenPlain(name))
+        if (_visit is { } visit && UiRegistry.CreatePanel(name, visit.Game) is { } panel && _gameUi.Open(panel))
+            return;
+        if (_menu.Find(name) is { } window)
+            _ui.Open(window);
+        else
             _messages.Tell("Not on the phone yet.");
-    }
-
-    private bool OpenPlain(string name)
-    {
-        // It is no window: it comes by itself to whoever lies on the ground.
-        if (name == DeathPanel.UiName)
-            return _plainDeath = true;
-        if (_menu.Find(name) is not { } window)
-            return false;
-        _ui.Open(window);
-        return true;
     }
 
     /// <summary>One pass of the plain screens, and of what lies over the described ones.</summary>
@@ -229,26 +188,36 @@ public sealed partial class App : IDisposable
     {
         _hudRects.Clear();
         _gui.Covered = _ui.Covers;
-        if (Now == Page.Download)
-            DrawDownload();
-        else if (Now == Page.Loading || (!Described && Now == Page.Busy))
-            DrawBusy();
-        else if (!Described && Now == Page.Login)
-            DrawLogin();
-        else if (!Described && Now == Page.Roles)
-            DrawRoles();
-        else if (_visit is { } visit && Now == Page.World)
+        switch (Now)
         {
-            if (!Described)
-                _hud.Draw(_hudRects);
-            if (visit.Game.World.Self?.Dead == true && (_plainDeath || !Described))
-                _hud.DrawDeath(_hudRects);
-            if (visit.Destination != 0 && _gameUi.Find<ArrivalPanel>() is null)
-                _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
+            case Page.Download: DrawDownload(); break;
+            case Page.Loading or Page.Busy: DrawBusy(); break;
+            case Page.Login when _login is null: DrawLogin(); break;
+            case Page.Roles: DrawRoles(); break;
+            case Page.World: DrawWorld(_visit!); break;
         }
         _gui.Covered = false;
         _ui.DrawInFront(_hudRects);
         DrawMessage();
+    }
+
+    private void DrawWorld(Visit visit)
+    {
+        UiContext game = visit.Game;
+        if (_gameUi.Find<MainHud>() is null)
+            _hud.Draw(_hudRects);
+        if (game.World.Self?.Dead == true && _gameUi.Find<DeathPanel>() is null)
+            _hud.DrawDeath(_hudRects);
+        if (visit.Destination == 0)
+            return;
+        if (_places.Get($"place_{game.Data.Scene(visit.Destination)?.Resource}") is { } picture)
+        {
+            // It keeps its shape, and leaves nothing bare.
+            float high = MathF.Max(Skin.VirtualHeight, _gui.Width * picture.Height / picture.Width),
+                wide = high * picture.Width / picture.Height;
+            _gui.Picture(new GuiRect((_gui.Width - wide) / 2, (Skin.VirtualHeight - high) / 2, wide, high), picture);
+        }
+        _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
     }
 
     /// <summary>

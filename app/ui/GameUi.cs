@@ -39,22 +39,30 @@ public sealed class GameUi
 
     public SceneObject LayerRoot(int layer) => _layers[layer].Object;
 
-    /// <summary>Shows a panel on top of its layer. What is built already is shown again. False when it can't be built.</summary>
+    /// <summary>
+    /// Shows a panel on top of its layer. What is built already is shown again. False when there are no described screens, or it
+    /// can't be built.
+    /// </summary>
     public bool Open(UiPanel panel)
     {
-        int lacking = Assets.Lacking;
         if (panel.View is not { Root.Alive: true })
         {
-            if (Assets.Build(panel.Prefab, LayerRoot(panel.Layer)) is not { } view)
+            if (!Assets.HasUi || Assets.Build(panel.Prefab, LayerRoot(panel.Layer)) is not { } view)
                 return false;
             // Of two wishes for one panel the latest counts.
             if (panel.Name is not null)
                 Close(_open.Find(open => open.Name == panel.Name));
             view.RootRect.Stretch().Scale = Vector2.One;
             panel.Build(this, view);
+            if (!panel.LeadsOn)
+            {
+                Log.Warn($"{panel} has no main button");
+                view.Root.Destroy();
+                return false;
+            }
         }
         Show(panel);
-        Frame(panel, lacking);
+        panel.Frame();
         return true;
     }
 
@@ -117,22 +125,14 @@ public sealed class GameUi
 
     public bool PointerOverUi(int pointer) => _host.Screen.Pointers.IsOver(pointer);
 
-    public T? Find<T>() where T : UiPanel => _open.OfType<T>().FirstOrDefault();
+    public T? Find<T>() where T : UiPanel => (T?)_open.Find(static panel => panel is T);
 
     public bool IsOpen<T>() where T : UiPanel => _open.Exists(panel => panel is T && panel.IsOpen);
 
     public void Tick()
     {
         for (int i = 0; i < _open.Count; i++)
-            Frame(_open[i], Assets.Lacking);
-    }
-
-    /// <param name="lacking">What was lacking before it was built.</param>
-    private void Frame(UiPanel panel, int lacking)
-    {
-        panel.Frame();
-        if (Assets.Lacking > lacking && panel.Instead())
-            Close(panel);
+            _open[i].Frame();
     }
 
     private void Show(UiPanel panel)
@@ -151,8 +151,7 @@ public sealed class GameUi
             _open.Add(panel);
         SceneObject root = panel.View!.Root;
         root.Active = true;
-        // What covers all is there at once.
-        if (panel.Layer is >= UiLayer.TopBar and < UiLayer.SystemTip)
+        if (panel.Layer >= UiLayer.TopBar)
             UiPanelPop.Play(root, panel.Layer >= UiLayer.Popup);
         for (int i = 0; i < stack.Count; i++)
             stack[i].View!.Root.SiblingIndex = i;

@@ -38,9 +38,6 @@ public sealed class UiAssets
     /// <summary>What every button says when it is pressed.</summary>
     public Action Click { get; set; } = () => { };
 
-    /// <summary>How often a screen or a piece of one was wished for in vain.</summary>
-    public int Lacking { get; private set; }
-
     /// <summary>Reads the descriptions and the list of pictures; again after a download.</summary>
     public async Task InitAsync()
     {
@@ -64,16 +61,11 @@ public sealed class UiAssets
     /// <summary>Builds a screen, or a piece of one, below a parent. Null when it has no description.</summary>
     public UiView? Build(string name, SceneObject parent)
     {
-        if (BuildExtra(name, parent) is { } view)
-            return view;
-        Lacking++;
-        Log.Warn($"no UI prefab {name}");
+        if (Tree(name) is { } tree)
+            return UiBuilder.Build(tree, parent, this);
+        Log.WarnOnce($"no UI prefab {name}");
         return null;
     }
-
-    /// <summary>The same for a piece that screens may do without.</summary>
-    public UiView? BuildExtra(string name, SceneObject parent) =>
-        Tree(name) is { } tree ? UiBuilder.Build(tree, parent, this) : null;
 
     /// <summary>Gives a sprite when it is there, and says when there is none of that name.</summary>
     public void Sprite(string? name, Action<Sprite> done, Action? missing = null)

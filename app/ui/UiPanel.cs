@@ -15,14 +15,8 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
     /// </summary>
     public string? Name { get; set; }
 
-    /// <summary>
-    /// Opens something that serves as well. A panel that lacks a piece of itself gives way to it: a bag without cells would look
-    /// empty. False when there is nothing.
-    /// </summary>
-    public Func<bool> Instead { get; set; } = () => false;
-
-    /// <summary>What was built has all without which nobody could use it.</summary>
-    public bool Stands { get; protected set; } = true;
+    /// <summary>False when it lacks the one button without which nobody could play on. Then it isn't opened.</summary>
+    public bool LeadsOn { get; protected set; } = true;
 
     /// <summary>Built and in sight.</summary>
     public bool IsOpen => View is { Root: { Alive: true, Active: true } };

@@ -142,6 +142,10 @@ public sealed partial class ButtonTests
                     return game.Questions.Asking;
                 });
                 break;
+            case Main:
+                game.Open(new MainHud(game));
+                game.Open(new DeathPanel(game));
+                break;
             case "whoever takes a quest in":
                 screens.Talk(new DialogueRun(game, Somebody(Granny), 0, 0));
                 break;
@@ -178,7 +182,6 @@ public sealed partial class ButtonTests
             default:
                 game.Open(where switch
                 {
-                    Main => new MainHud(game),
                     "a fall" => new DeathPanel(game),
                     "a tune" => new MusicGamePanel(game, 1, Near, 143),
                     "a song" => new SeasonEveShowPanel(game, 2),

@@ -59,13 +59,15 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Careless");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
-        var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
-        Assert.True(desk.Ui.Open(new MainHud(game)) && desk.Ui.Open(talk));
+        UiPanel fall = new DeathPanel(game), bag = new BagPanel(game),
+            talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
+        Assert.True(desk.Ui.Open(fall) && desk.Ui.Open(bag) && desk.Ui.Open(talk));
         desk.Frame();
-        Assert.False(desk.Ui.IsOpen<MainHud>());
+        Assert.Equal((false, false, true), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
         visitor.World.Self!.Dead = true;
-        desk.Until(desk.Ui.IsOpen<DeathPanel>);
-        Assert.False(talk.IsOpen);
+        desk.Frame();
+        // What else he had open is there again as he left it.
+        Assert.Equal((true, true, false), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
     }
 
     /// <summary>What most frames of the open panels leave to be collected.</summary>

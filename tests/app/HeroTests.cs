@@ -61,22 +61,6 @@ public sealed class HeroTests(World world) : IClassFixture<World>
         Assert.Equal("2", Picked());
     }
 
-    [Theory]
-    [InlineData("ui_com_itemnewstatewidget_l")]
-    [InlineData("ui_com_topcoinitemwidget")]
-    public async Task A_bag_without_marks_or_purses_is_a_bag(string lacking)
-    {
-        GameDataStore data = await Desk.ForeignAsync(Order);
-        using Desk desk = Desk.With("nobody drew this", lacking);
-        UiContext game = Come(desk, data, Squire);
-        var bag = new BagPanel(game) { Instead = () => true };
-        Assert.Null(desk.Ui.Assets.Tree(lacking));
-        desk.Ui.Open(bag);
-        desk.Touch("Equip");
-        desk.Frame();
-        Assert.True(bag.IsOpen);
-    }
-
     /// <summary>The list is as wide as the window.</summary>
     [Fact]
     public async Task A_bag_has_one_empty_row_however_wide_it_is()

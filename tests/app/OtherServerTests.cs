@@ -72,31 +72,18 @@ public sealed class OtherServerTests : IDisposable
     });
 
     [Fact]
-    public void A_place_that_is_refused_or_comes_late_ends_no_session()
+    public void A_place_that_is_refused_ends_no_session()
     {
         using var player = new Player(_server.Address, _data);
         Enter(player);
         // Refused, and yet the player's figure comes: he is there.
         _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, FigureIn("clover_meadow"));
         _server.Instead[$"{MessageId.SceneLoaded}"] = ScriptedServer.Message(MessageId.SceneLoaded, 0x28, 3);
-        Travel(player, 102);
-        Step(player);
-
-        // Refused, and without a figure for a long time.
-        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(1);
-        Travel(player, 103);
-        player.Read("You have not arrived anywhere yet. Log out?");
-        player.TapText("Wait");
-        _server.Instead.Remove($"{MessageId.OwnEntity}");
-        _server.Push(MessageId.OwnEntity, FigureIn("whisper_wood"));
-        Step(player);
-
-        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(1);
-        Travel(player, 102);
-        player.Read("You have not arrived anywhere yet. Log out?");
-        player.TapText("Log out");
-        player.Read("Logged out.");
-        Assert.Equal(App.Page.Login, player.Page);
+        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102000 }.ToByteArray());
+        Hear(player, MessageId.SceneLoaded);
+        // Whoever has a figure can walk, and the server hears of it.
+        player.Host.Input.KeyDown(Key.W);
+        Hear(player, MessageId.Walk);
     }
 
     [Fact]
@@ -146,8 +133,8 @@ public sealed class OtherServerTests : IDisposable
             Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
             player.Read("Enter the world");
             Return(player);
-            player.Read("Log in");
             player.Read("Could not enter the world: role select failed: 2");
+            player.Tap("Close");
         }
     }
 
@@ -212,20 +199,6 @@ public sealed class OtherServerTests : IDisposable
         player.Host.Input.KeyDown(Key.Enter);
         player.Host.Input.KeyUp(Key.Enter);
         player.Frame();
-    }
-
-    private void Travel(Player player, int scene)
-    {
-        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene * 1000 }.ToByteArray());
-        Hear(player, MessageId.SceneLoaded);
-    }
-
-    /// <summary>Whoever has a figure can walk, and the server hears of it.</summary>
-    private void Step(Player player)
-    {
-        player.Host.Input.KeyDown(Key.W);
-        Hear(player, MessageId.Walk);
-        player.Host.Input.KeyUp(Key.W);
     }
 
     private void Hear(Player player, uint id, byte[]? body = null)

@@ -49,9 +49,9 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public void What_has_no_place_for_its_question_is_not_asked_with()
+    public void What_cannot_be_built_is_not_asked_with()
     {
-        using Desk desk = Desk.With("none", "ui_com_poptipwidget", "ui_com_inputcontentwidget");
+        using Desk desk = Desk.With("none", "ui_com_poptippanel", "ui_com_inputcontentpanel");
         var (confirm, prompt) = (new SocialConfirm(), new SocialPrompt());
         for (int i = 0; i < 2; i++)
         {
@@ -59,47 +59,6 @@ public sealed class PanelTests
             Assert.False(prompt.AskNumber(desk.Ui, "Buy how many?", 1, 50, 1, _ => { }));
             Assert.False(confirm.IsOpen || prompt.IsOpen);
         }
-    }
-
-    [Fact]
-    public void A_panel_without_its_cells_gives_way_to_another()
-    {
-        using var desk = new Desk();
-        int others = 0;
-        bool Other() => ++others > 0;
-        var bag = new Sheet(UiLayer.TopBar) { Instead = Other };
-        int things = 0;
-        bag.Watch(() => things,
-            () => desk.Ui.Assets.Build(things == 0 ? "ui_com_reddotwidget" : "nobody drew this", bag.View!.Root));
-        Assert.True(desk.Ui.Open(bag) && bag.IsOpen);
-        // They may be asked for later than the panel.
-        things = 3;
-        desk.Frame();
-        Assert.Equal((false, 1), (bag.IsOpen, others));
-        desk.Ui.Open(new Sheet(UiLayer.TopBar) { Instead = Other });
-        Assert.Equal(1, others);
-    }
-
-    /// <summary>A journey begins between a finger and the button that it reaches for.</summary>
-    [Fact]
-    public async Task Whoever_reaches_for_a_button_as_he_is_taken_away_gets_it()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data);
-        LayoutRect below = LayoutRect.Make("below", desk.Ui.LayerRoot(UiLayer.Background)).Stretch();
-        below.Object.Add(new Picture());
-        below.Object.Add(new Button());
-        bool Covered() => desk.Host.Screen.Hit(desk.Host.Input.ScreenSize / 2) != below.Object;
-        long destination = 102;
-        Assert.True(desk.Ui.Open(new ArrivalPanel(game, () => destination)));
-        desk.Until(Covered);
-        destination = 0;
-        desk.Until(() => !Covered());
-        destination = 103;
-        double before = game.Clock.Real;
-        desk.Until(Covered);
-        Assert.True(game.Clock.Real > before + 0.5, "The button has gone from under the finger.");
     }
 
     [Fact]

@@ -109,8 +109,11 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Write(500, 656, "Plain Jane");
         Tap(876, 656);
         Await(App.Page.Roles);
-        // The connection breaks while a character is being chosen: one can log in again.
+        // The connection breaks while a character is being chosen: nobody gets in, but one can go back and log in again.
         server.Restart();
+        Tap(876, 154);
+        Await(App.Page.Roles);
+        Tap(80, 58);
         Await(App.Page.Login);
         Write(640, 213, server.Address);
         Tap(640, 455);

@@ -29,9 +29,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         using var player = new Player(road.Address, _data);
         player.Write("Account_Input", name);
         LogIn(player);
-        player.Until(() =>
-            player.Texts.Any(text => text.Contains("Could not", StringComparison.Ordinal) || text == "Connection lost."),
-            "nothing is told");
+        player.Read("Could not");
 
         calm = true;
         for (int tries = 0; tries < 3 && !player.Texts.Any(text => text is "Create Character" or "Select character"); tries++)
@@ -56,20 +54,16 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
             "nothing is told");
 
         road.Weather = (_, words) => words;
-        for (int tries = 0; tries < 3 && player.Page != App.Page.World; tries++)
-        {
-            LogIn(player);
-            player.TapText("Enter the world");
-            player.Until(() => player.Page == App.Page.World || player.Texts.Contains("Connection lost."), "he is left waiting");
-        }
-        Assert.Equal(App.Page.World, player.Page);
+        player.Tap("Close");
+        LogIn(player);
+        player.TapText("Enter the world");
+        player.Until(() => player.Page == App.Page.World, "he is left waiting");
     }
 
     /// <summary>As far as it leads, at best to the characters.</summary>
     private static void LogIn(Player player)
     {
-        bool Told() =>
-            player.Texts.Any(text => text.Contains("Could not", StringComparison.Ordinal) || text == "Connection lost.");
+        bool Told() => player.Texts.Any(text => text.Contains("Could not", StringComparison.Ordinal));
         bool Shows(string element) => player.Host.Scene.Root.FindNamed(element)?.Rect?.Running == true;
         if (Shows("Password_Input"))
         {

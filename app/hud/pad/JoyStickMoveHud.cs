@@ -13,9 +13,6 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart<StickView>
     private LayoutRect? _arrow;
     private Vector2 _rest;
 
-    /// <summary>The screen has a ring, and a place to touch.</summary>
-    public bool Works { get; private set; }
-
     private float Radius => _ring.Width / 2;
 
     protected override void Bind(StickView view)
@@ -31,7 +28,6 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart<StickView>
         // Whoever lies on the ground walks nowhere, also where the zone lies beside what is hidden then.
         ShowWhile(() => game.World.Self?.Dead != true, view.Whole);
         When(() => game.World.Self?.Dead != true, alive => touch.Enabled = alive);
-        Works = true;
     }
 
     private void Release()

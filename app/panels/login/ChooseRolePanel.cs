@@ -66,7 +66,6 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         _name = view.Name;
         _name.Changed(OnNameChanged);
         _name.Submitted(_ => OnCreate());
-        Stands = _name is not null && view.Enter is not null && view.Create is not null;
         _figure = UiModelPreview.Over(view.Figure?.Rect, models, data, 0)?.TurnFrom(view.Turn);
         view.Enter.OnTap(OnEnter);
         view.Create.OnTap(OnCreate);

@@ -14,7 +14,6 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
     private InputField? _account;
     private InputField? _password;
     private bool _busy;
-    private bool _returning;
 
     public override bool CanCloseByEsc => false;
 
@@ -53,7 +52,6 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
 
     protected override void Bind(LoginWindowView view)
     {
-        Stands = false;
         SceneObject?[] art = [view.Art, view.Wall.View?.Root, view.Wall.Picture, view.Front];
         When(() => View!.RootRect.Size, () => Array.ForEach(art, Cover));
         LoginView form = view.Login;
@@ -63,9 +61,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
         server.Name.Say(ServerName);
         server.State.Picture("login_icon_server_green");
         server.Edit.OnTap(EditServer);
-        Button? start = server.Start;
-        start.OnTap(OnStartGame);
-        Stands = _account is not null && _password is not null && start is not null;
+        server.Start.OnTap(OnStartGame);
+        LeadsOn = form.AccountForm.Enter is not null;
         form.OtherAccount.OnTap(OnOtherAccount);
         form.EditServer.OnTap(EditServer);
 
@@ -80,10 +77,10 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
             form.Address.Quote(ServerHost);
             server.Address.Quote(ServerHost);
         });
-        When(() => (LoggedIn, _returning), _ =>
+        When(() => LoggedIn, loggedIn =>
         {
-            form.AccountStep.Show(!LoggedIn && !_returning);
-            form.ServerStep.Show(LoggedIn && !_returning);
+            form.AccountStep.Show(!loggedIn);
+            form.ServerStep.Show(loggedIn);
             Write();
         });
     }
@@ -109,16 +106,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
             Write();
     }
 
-    /// <summary>Goes back to the characters of a known account. The form shows only if that fails.</summary>
-    public async void Return(Func<Task> step)
-    {
-        _returning = true;
-        await RunAsync(step);
-        _returning = false;
-    }
-
     /// <summary>A step that takes its time, and no other one beside it.</summary>
-    private async Task RunAsync(Func<Task> step)
+    public async Task RunAsync(Func<Task> step)
     {
         if (_busy)
             return;
@@ -171,7 +160,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
     /// <summary>While a server is being entered there is no other to choose.</summary>
     private void EditServer()
     {
-        if (!_busy || !(LoggedIn || _returning))
+        if (!_busy || !LoggedIn)
             questions.AskText(LoginWords.Server, LoginWords.TapToEnter, AddressMax, SetServer, Server);
     }
 
@@ -211,7 +200,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
     /// <summary>Puts the cursor where something is missing.</summary>
     private void Write()
     {
-        if (!LoggedIn && !_returning)
+        if (!LoggedIn)
             (_account?.Text.Length > 0 ? _password : _account)?.Focus();
     }
 

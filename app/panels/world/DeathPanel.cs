@@ -5,8 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Lies over the main screen while the player lies on the ground, and lets him get up when it is time.</summary>
 public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLayer.Normal)
 {
-    public const string UiName = "UI_Sys_DeathPanel";
-
     private const double ResendAfter = 3;
 
     private double _sentAt = double.NegativeInfinity;
@@ -20,6 +18,8 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
     {
         RevivalView revival = view.Death.Revival;
         ReviveView button = revival.Revive;
+        LeadsOn = button.Press is not null;
+        ShowWhile(() => game.World.Self?.Dead == true);
         button.Press.OnTap(Revive);
         When(() => Left, left =>
         {
@@ -38,12 +38,6 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
 
     /// <summary>A talk would go on over the way to get up.</summary>
     protected override void Shown() => Ui!.Close(Ui.Find<NpcDialogPanel>());
-
-    protected override void Update()
-    {
-        if (game.World.Self is { Dead: false })
-            Close();
-    }
 
     private void Revive()
     {

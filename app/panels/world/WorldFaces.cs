@@ -40,15 +40,10 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     }
 
     /// <param name="somebody">It belongs to somebody who stands here.</param>
-    /// <param name="inPlain">Shows the same in a plain window, when the panel can't be built or lacks a piece.</param>
+    /// <param name="inPlain">Shows the same in a plain window, when the panel can't be built.</param>
     private void Meet(UiPanel panel, bool somebody, Action inPlain)
     {
         (_with, _scene) = (somebody ? panel : null, game.World.SceneEntry);
-        panel.Instead = () =>
-        {
-            inPlain();
-            return true;
-        };
         if (!game.Ui.Open(panel))
             inPlain();
     }

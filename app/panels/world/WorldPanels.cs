@@ -7,7 +7,7 @@ public static class WorldPanels
     [
         new("UI_Sys_MainFunctionMenuPanel", game => new MainFunctionMenuPanel(game)),
         new("UI_Sys_SetupPanel", game => new SetupPanel(game)),
-        new(DeathPanel.UiName, game => new DeathPanel(game)),
+        new("UI_Sys_DeathPanel", game => new DeathPanel(game)),
         new("UI_Sys_TaskPanel", game => new TaskPanel(game)),
         new("UI_Sys_TaskEnvelopePanel", game => new TaskEnvelopePanel(game)),
         new("UI_Sys_BigMapPanel", game => new BigMapPanel(game)),

@@ -218,7 +218,7 @@ public sealed class UiRedDot : Component
     /// <summary>Screens that don't draw their own dots get one that is described once for all, if there is one.</summary>
     private static UiView? Fill(SceneObject? place, string prefab)
     {
-        UiView? dot = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place).BuildExtra(prefab, place) : null;
+        UiView? dot = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place).Build(prefab, place) : null;
         dot?.RootRect.Stretch();
         return dot;
     }

@@ -8,9 +8,6 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart<Co
 
     protected override void Bind(CoinsView view)
     {
-        // Panels serve without it, too.
-        if (view.View?.Assets.Tree(CoinCounterView.Prefab) is null)
-            return;
         When(() => game.Me.Version, () => view.Counters.Stacked(0).Show(currencies, (counter, currency) =>
         {
             counter.Coin.Picture(game.Rules.Item(currency)?.Icon);

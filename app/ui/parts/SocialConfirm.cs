@@ -13,10 +13,9 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
         Action? before = _unread;
         _unread = unread;
         before?.Invoke();
-        if (ui.Open(this) && Stands)
+        if (ui.Open(this))
             return true;
         _unread = null;
-        Close();
         return false;
     }
 
@@ -25,7 +24,6 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
         // Whoever taps beside it perhaps meant what lies below.
         view.Close.OnTap(Close);
         QuestionView box = view.Question;
-        Stands = box.View is not null;
         box.Close.OnTap(Dismissed);
         When(() => _question, question =>
         {

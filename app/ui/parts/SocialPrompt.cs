@@ -30,7 +30,6 @@ public sealed class SocialPrompt() : UiPanel<PromptWindowView>(UiLayer.Popup)
         view.Close.OnTap(Close);
         PromptView box = view.Prompt;
         _field = box.View?.Get<SceneObject>(nameof(box.Answer)).Field(box.Typed, box.Hint);
-        Stands = _field is not null;
         // A row would make the field as narrow as what is written in it.
         box.Row?.Get<LayoutGroup>()?.Enabled = false;
         _field.Submitted(_ => Accept());
@@ -68,10 +67,7 @@ public sealed class SocialPrompt() : UiPanel<PromptWindowView>(UiLayer.Popup)
     private bool Ask(GameUi ui, Wish wish)
     {
         _wish = wish;
-        if (ui.Open(this) && Stands)
-            return true;
-        Close();
-        return false;
+        return ui.Open(this);
     }
 
     private void Accept()

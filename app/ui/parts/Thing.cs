@@ -59,11 +59,10 @@ public readonly partial struct ThingView
 
     private static string Sentence(string line) => line is [.., var last] && !char.IsPunctuation(last) ? line + "." : line;
 
-    /// <summary>Most cells never need marks: they are built with the first one, if anybody drew them.</summary>
+    /// <summary>Most cells never need marks: they are built with the first one.</summary>
     private void Mark(bool locked, bool disabled)
     {
-        if ((!locked && !disabled && view?.IsFilled(nameof(Marks), ItemMarksView.Prefab) != true)
-            || view?.Assets.Tree(ItemMarksView.Prefab) is null)
+        if (!locked && !disabled && view?.IsFilled(nameof(Marks), ItemMarksView.Prefab) != true)
             return;
         ItemMarksView.MarksView marks = Marks.Marks;
         marks.Locked.Show(locked);

@@ -4,10 +4,9 @@ namespace OrrinKRAE.Content;
 public static class WorldScreens
 {
     public static IEnumerable<ScreenFile> All =>
-        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All,
-            .. ArrivalScreens.All];
+        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All];
 
     public static IEnumerable<ScreenPicture> Pictures =>
         [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures,
-            .. ArrivalScreens.Pictures];
+            .. PlacePictures.All];
 }

@@ -1,25 +1,16 @@
 using SkiaSharp;
-using static OrrinKRAE.Content.Kit;
 using static OrrinKRAE.Content.Painter;
 using static OrrinKRAE.Content.Scenery;
 
 namespace OrrinKRAE.Content;
 
-/// <summary>What one sees on the way to a place: how it looks there, and what it is called.</summary>
-public static class ArrivalScreens
+/// <summary>What one sees on the way to a place: how it looks there.</summary>
+public static class PlacePictures
 {
     private const int Ground = 760;
 
-    public static IEnumerable<ScreenFile> All =>
-    [
-        new("ui_sys_arrivalpanel", Group("ArrivalPanel", Shade("Night", 1).Set("img", "nr", 0),
-            Texture("Place", "place_pebble_harbour").Is("Picture").Part("arf", ("m", 4), ("r", (float)Width / Height)),
-            Text("Pebble Harbour", 80, White, Spot.TopLeft, bold: true).Is("Name").At(120, 90, 1400, 110),
-            Text("Loading map...", Large, Gold, Spot.TopLeft).At(124, 204, 600, 48)).Part("cg").Is("Cover")),
-    ];
-
     /// <summary>Each bears the name of its place's files. The harbour's is also behind the front door.</summary>
-    public static IEnumerable<ScreenPicture> Pictures =>
+    public static IEnumerable<ScreenPicture> All =>
     [
         new("place_clover_meadow", Meadow, Large: true), new("place_whisper_wood", Wood, Large: true),
         new("place_lamplight_cellar", Cellar, Large: true),
