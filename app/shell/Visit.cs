@@ -6,9 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One stay in the world, from entering it until the connection ends. What belongs to it ends with it.</summary>
 public sealed partial class Visit : IDisposable
 {
-    public const string Lost = "Connection lost.";
-
-    private const double GuildChatPause = 10, StrandedSeconds = 5;
+    private const double GuildChatPause = 10;
 
     private readonly RoleLooks _looks;
     private readonly EffectPlayer _effects;
@@ -17,7 +15,6 @@ public sealed partial class Visit : IDisposable
     private int _skipSceneSwitches = 1;
     private int _journeys;
     private long _destination;
-    private double? _strandedAt;
     private long _guildChatJoined;
     private double _guildChatAt;
     private Look _look;
@@ -50,10 +47,10 @@ public sealed partial class Visit : IDisposable
     public string? Ended { get; private set; }
 
     /// <summary>What the player reads when this event ends his session; null for all others.</summary>
-    public static string? EndOf(ClientEvent e) => e is not { Kind: ClientEventKind.Disconnect } ? null : e.Name switch
+    private static string? EndOf(ClientEvent e) => e is not { Kind: ClientEventKind.Disconnect } ? null : e.Name switch
     {
         "kicked" => "The server closed the session.",
-        "game" => Lost,
+        "game" => "Connection lost.",
         _ => null,
     };
 
@@ -84,7 +81,6 @@ public sealed partial class Visit : IDisposable
         HandleNotices();
         ChooseAttack();
         WatchLevels();
-        AwaitFigure();
         _invitations.Tick();
         float step = Game.Clock.GameStep;
         try
@@ -132,16 +128,10 @@ public sealed partial class Visit : IDisposable
     private async Task ChangeSceneAsync(SwitchSceneLineResp target)
     {
         int journey = ++_journeys;
-        (_travelling, _strandedAt) = (true, null);
+        _travelling = true;
         _effects.Clear();
         Game.View.Clear();
         Game.Player.Nav = null;
-        // Whoever travels by what he had in his bag wants to see where he is. Others look on into it.
-        if (Game.Get<Bag>().JustUsed)
-        {
-            Game.Ui.Close(Game.Ui.Find<ItemTipsPanel>());
-            Game.Ui.Close(Game.Ui.Find<BagPanel>());
-        }
         _ = LoadMapAsync(target.SceneEntry);
         try
         {
@@ -152,29 +142,13 @@ public sealed partial class Visit : IDisposable
             if (journey != _journeys || _over)
                 return;
             Game.Toast($"Map change failed: {exception.Message}");
-            (_travelling, _strandedAt) = (false, Game.Clock.Real);
+            _travelling = false;
             return;
         }
         if (journey != _journeys || _over)
             return;
         _travelling = false;
         _ = JoinMapChatAsync();
-    }
-
-    /// <summary>
-    /// After a failed journey the world goes on: the player's figure may only be late. Whoever gets none is shown the way out.
-    /// </summary>
-    private void AwaitFigure()
-    {
-        if (_strandedAt is not { } since)
-            return;
-        if (Game.World.Self is not null)
-            _ = JoinMapChatAsync();
-        else if (Game.Clock.Real < since + StrandedSeconds || Destination != 0 || Game.Questions.Asking)
-            return;
-        else
-            Game.Confirm("You have not arrived anywhere yet. Log out?", Game.LogOut, yesText: "Log out", noText: "Wait");
-        _strandedAt = null;
     }
 
     private async Task LoadMapAsync(long scene)

@@ -14,8 +14,6 @@ public sealed class Bag(UiContext game)
     /// <summary>The part of the body for hats, glasses and the like.</summary>
     public const int SmallPart = 7;
 
-    private const double Works = 3;
-
     public static readonly Pocket[] Pockets =
     [
         new(PackType.Item, "Items", 26, 300), new(PackType.Equip, "Equip", 26, 100), new(PackType.Card, "Card", 15, 100),
@@ -23,13 +21,9 @@ public sealed class Bag(UiContext game)
     ];
 
     private readonly Errand _errand = new(game), _use = new(game, Errand.Short);
-    private double _usedAt = double.NegativeInfinity;
 
     /// <summary>Moves with everything that a view of things depends on.</summary>
     public (int, int, int, int) Version => (Me.Bag.Changes, Me.Equipment.Changes, Me.Role.Changes, Me.Functions.Changes);
-
-    /// <summary>What happens now may come of something that he has used.</summary>
-    public bool JustUsed => game.Clock.Real < _usedAt + Works;
 
     private PlayerState Me => game.Me;
 
@@ -56,11 +50,8 @@ public sealed class Bag(UiContext game)
         return null;
     }
 
-    public void Use(ItemBaseInfo item, int count, Action? ok = null)
-    {
-        _usedAt = game.Clock.Real;
+    public void Use(ItemBaseInfo item, int count, Action? ok = null) =>
         _use.Do(item.ItemGuid, () => game.Client.UseItemAsync(item.ItemGuid, count), ok: ok);
-    }
 
     public void Wear(ItemBaseInfo item, Action? ok = null)
     {
