@@ -178,7 +178,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     /// <summary>Takes what was typed. What follows a key that leaves the field is for the one that has the cursor then.</summary>
     private void Write(Input input)
     {
-        bool changed = false, moved = false, overflows = false;
+        bool changed = false, moved = false;
         Key last = Key.None;
         while (last == Key.None && input.TryTakeEdit(out TextEdit edit))
         {
@@ -188,13 +188,8 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             if (edit.Key == Key.Tab || (edit.Key == Key.Enter && !_editor.Multiline))
                 last = edit.Key;
             else
-            {
                 changed |= _editor.Apply(edit, input);
-                overflows |= _editor.Overflows;
-            }
         }
-        if (overflows)
-            Object.Scene!.Screen!.FieldOverflows(this);
         if (moved)
         {
             _shownSince = Object.Scene!.Clock.Real;

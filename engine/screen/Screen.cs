@@ -29,9 +29,6 @@ public sealed class Screen
 
     public PointerRouter Pointers { get; }
 
-    /// <summary>Hears which field takes no more of what is being written.</summary>
-    public Action<InputField> FieldOverflows { get; set; } = _ => { };
-
     /// <summary>Pixels a unit.</summary>
     public float Scale { get; private set; } = 1;
 

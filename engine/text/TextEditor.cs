@@ -50,9 +50,6 @@ public sealed class TextEditor
 
     public bool Multiline { get; set; }
 
-    /// <summary>Some of what was written last didn't fit.</summary>
-    public bool Overflows { get; private set; }
-
     public (int From, int To) Selection => (Math.Min(Caret, Anchor), Math.Max(Caret, Anchor));
 
     private bool Secret => Kind is InputKind.Password or InputKind.Pin;
@@ -86,7 +83,6 @@ public sealed class TextEditor
     /// <summary>Takes one step of typing. True when the text changed.</summary>
     public bool Apply(in TextEdit edit, Input input)
     {
-        Overflows = false;
         if (edit.Text is { } typed)
             return Insert(typed);
         string before = _text;
@@ -116,8 +112,7 @@ public sealed class TextEditor
     public bool Insert(string typed)
     {
         var (from, to) = Selection;
-        string wanted = Allow(typed, from), allowed = Cut(wanted, Math.Max(0, Room - (_text.Length - (to - from))));
-        Overflows = allowed.Length < wanted.Length;
+        string allowed = Cut(Allow(typed, from), Math.Max(0, Room - (_text.Length - (to - from))));
         if (allowed.Length == 0 && to == from)
             return false;
         _text = _text[..from] + allowed + _text[to..];
