@@ -39,10 +39,16 @@ public static class SharedRules
     /// <summary>The thing that founding a guild takes.</summary>
     public const int FoundersSeal = 1250714;
 
+    /// <summary>What a guild owns, among the items.</summary>
+    public const int GuildFunds = 104, GuildContribution = 107, GuildSupplies = 126, GuildAuctionGoods = 129;
+
     public const int GuildNameMin = 2, GuildNameMax = 7, GuildTextMax = 80;
 
     /// <summary>The song of the festival among the activities, and the energy that all together can give it.</summary>
     public const int Song = 117, SongEnergy = 1_000_000;
+
+    /// <summary>The energy that each reward of the song needs; the first is number 1.</summary>
+    public static ReadOnlySpan<long> SongRewards => [250_000, 500_000, 750_000, SongEnergy];
 
     /// <summary>The characters of an account, and the length of their names.</summary>
     public const int MostRoles = 6, RoleNameMin = 3, RoleNameMax = 14;

@@ -114,8 +114,9 @@ public static class Items
     public static Item Of(int id) => All.First(item => item.Id == id);
 
     public const int Zeze = SharedRules.Zeze, SilverZeze = SharedRules.TradeZeze, SunPenny = 3,
-        Experience = SharedRules.Experience, JobExperience = SharedRules.JobExperience, GuildFunds = 104,
-        Contribution = 107, GuildSupplies = 126, AuctionGoods = 129, FoundersSeal = SharedRules.FoundersSeal;
+        Experience = SharedRules.Experience, JobExperience = SharedRules.JobExperience, GuildFunds = SharedRules.GuildFunds,
+        Contribution = SharedRules.GuildContribution, GuildSupplies = SharedRules.GuildSupplies,
+        AuctionGoods = SharedRules.GuildAuctionGoods, FoundersSeal = SharedRules.FoundersSeal;
 
     private static IEnumerable<Item> Purse() =>
     [

@@ -97,10 +97,10 @@ public static class LanternSong
         }),
         awards = new[]
         {
-            new { id = 1, energy = 250_000, gifts = new[] { new[] { Raffle.Ticket, 6 }, [BraveBun, 3] } },
-            new { id = 2, energy = 500_000, gifts = new[] { new[] { SunPenny, 80 }, [WhispercapSoup, 3] } },
-            new { id = 3, energy = 750_000, gifts = new[] { new[] { Raffle.Ticket, 10 }, [SnowGlobe, 1] } },
-            new { id = 4, energy = SharedRules.SongEnergy, gifts = new[] { new[] { Raffle.Stone, 1 } } },
+            new { id = 1, energy = SharedRules.SongRewards[0], gifts = new[] { new[] { Raffle.Ticket, 6 }, [BraveBun, 3] } },
+            new { id = 2, energy = SharedRules.SongRewards[1], gifts = new[] { new[] { SunPenny, 80 }, [WhispercapSoup, 3] } },
+            new { id = 3, energy = SharedRules.SongRewards[2], gifts = new[] { new[] { Raffle.Ticket, 10 }, [SnowGlobe, 1] } },
+            new { id = 4, energy = SharedRules.SongRewards[3], gifts = new[] { new[] { Raffle.Stone, 1 } } },
         },
     };
 

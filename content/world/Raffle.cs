@@ -53,7 +53,7 @@ public static class Raffle
         {
             [1] = new
             {
-                _iFunctionID = 3303, _iID = Pool, _iType = 1, _iGuaranteedCnt = Rules.Guarantee,
+                _iFunctionID = Functions.Raffle, _iID = Pool, _iType = 1, _iGuaranteedCnt = Rules.Guarantee,
                 _kMaxCnt = new[] { 1, Rules.Most },
                 _kMinRoll = new[] { Ticket, Rules.Draws[0] }, _kMidRoll = new[] { Ticket, Rules.Draws[1] },
                 _kMaxRoll = new[] { Ticket, Rules.Draws[2] },

@@ -189,7 +189,7 @@ public sealed partial class ButtonTests
                 {
                     SeasonEveGetInfo = new()
                     {
-                        Progress = SeasonEve.ProgressAwards[2].Needed,
+                        Progress = SharedRules.SongRewards[2],
                         ChapterInfo = { [2] = new SeasonEveGlobalChapterInfo { OpenTime = 1 } }
                     }
                 },

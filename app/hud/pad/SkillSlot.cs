@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>One skill on the pad: its picture, whether it can be paid, and how long it still needs.</summary>
 public sealed class SkillSlot
 {
-    private const int DecimalThreshold = 3, MaxSpAttr = 102, MpCostAttr = 1232, BasisPoints = 10000;
+    private const int DecimalThreshold = 3, MpCostAttr = 1232, BasisPoints = 10000;
     private const float MsPerSecond = 1000;
 
     private static readonly Color GrayTint = new(0.45f, 0.45f, 0.45f);
@@ -62,7 +62,7 @@ public sealed class SkillSlot
     {
         if (_context.World.Self is not { } self || (skill.Sp <= 0 && skill.SpRatio <= 0))
             return true;
-        long most = _context.Me.Stat(MaxSpAttr);
+        long most = _context.Me.Stat(Attributes.MaxSp);
         return self.Sp >= SpCost(skill, most > 0 ? most : self.MaxSp, _context.Me.Stat(MpCostAttr));
     }
 

@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The raffle: what a draw costs, how many are left today, and drawing.</summary>
 public sealed class LotteryState(UiContext game)
 {
-    private const int FunctionId = 3303, DayLimit = 1, PermanentLimit = 2, MiaoCurrency = 3;
+    private const int DayLimit = 1, PermanentLimit = 2, MiaoCurrency = 3;
     private const string Unavailable = "That is not in the mobile client yet.", NoDrawsLeft = "Not enough draws remaining today.",
         NotEnough = "Not enough ${1} X${2}. Spend ${3} ${4} to purchase?", NoCurrency = "Insufficient Currency";
 
@@ -29,7 +29,7 @@ public sealed class LotteryState(UiContext game)
     public (int, int, bool, bool) Version => (game.Me.Bag.Changes, game.Me.Lottery.Changes, SkipAnimation, AutoBuy);
 
     private object? Config => game.Data.Minigames.Rows("DrawConfig")
-        .FirstOrDefault(row => MinigameData.Int(row.Value, "_iFunctionID") == FunctionId).Value;
+        .FirstOrDefault(row => MinigameData.Int(row.Value, "_iFunctionID") == Functions.Raffle).Value;
 
     public LotteryPoolData? Pool => game.Me.Lottery.Value.LotteryPool.GetValueOrDefault((int)MinigameData.Int(Config, "_iID"));
 

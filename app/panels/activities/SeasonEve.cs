@@ -6,15 +6,9 @@ namespace OrrinKRAE.Mobile;
 public sealed class SeasonEve(UiContext game)
 {
     public const int NoteCount = 7;
-    public const long TotalProgress = 1_000_000;
 
-    private const long ActivityId = 117;
     private const double GlobalRefreshSeconds = 60;
     private const string ChapterTable = "SeasonEveChapterConfig";
-
-    /// <summary>The rewards of all together, and the energy that each needs.</summary>
-    public static readonly (int Award, long Needed)[] ProgressAwards = [(1, 250_000), (2, 500_000), (3, 750_000),
-        (4, TotalProgress)];
 
     private readonly Errand _errand = new(game);
     private readonly Dictionary<long, long> _openTimes = [];
@@ -29,7 +23,7 @@ public sealed class SeasonEve(UiContext game)
     public long GlobalProgress { get; private set; }
 
     public PlayerActivitySeasonEve? State =>
-        game.Me.Activities.Value.ActivityInfo.GetValueOrDefault(ActivityId)?.ActivityParam?.SeasonEve;
+        game.Me.Activities.Value.ActivityInfo.GetValueOrDefault(SharedRules.Song)?.ActivityParam?.SeasonEve;
 
     public long[] ChapterIds => [.. game.Data.Minigames.Rows(ChapterTable).Select(row => row.Key).Order()];
 
@@ -105,20 +99,18 @@ public sealed class SeasonEve(UiContext game)
         return SendAsync(new CommonActivityReq { SeasonEvePlayChapter = play }, quiet: true);
     }
 
-    /// <summary>All together have earned something that the player has not taken yet.</summary>
-    public bool CanClaim => Array.Exists(ProgressAwards, row => GlobalProgress >= row.Needed && !HasClaimed(row.Award));
-
     /// <summary>Takes the next reward that all together have earned, or says when there is one.</summary>
     public void ClaimNext() => _errand.Run(this, async () =>
     {
-        foreach (var (award, needed) in ProgressAwards)
+        for (int award = 1; award <= SharedRules.SongRewards.Length; award++)
         {
+            long needed = SharedRules.SongRewards[award - 1];
             if (GlobalProgress < needed)
             {
-                game.Toast($"The next reward unlocks at {needed * 100 / TotalProgress}% energy.");
+                game.Toast($"The next reward unlocks at {needed * 100 / SharedRules.SongEnergy}% energy.");
                 return;
             }
-            if (HasClaimed(award))
+            if (State?.ClaimedReward.ContainsKey(award) == true)
                 continue;
             await ClaimAsync(award);
             return;
@@ -131,8 +123,6 @@ public sealed class SeasonEve(UiContext game)
         if (game.Rules.Dialogue(dialogue)?.FirstOrDefault(line => !line.IsOption && line.Text.Length > 0) is { } line)
             game.Toast(line.Text);
     }
-
-    private bool HasClaimed(int award) => State?.ClaimedReward.ContainsKey(award) == true;
 
     private async Task ClaimAsync(long award)
     {
@@ -150,7 +140,7 @@ public sealed class SeasonEve(UiContext game)
 
     private async Task<CommonActivityRes> SendAsync(CommonActivityReq request, bool quiet = false)
     {
-        request.ActivityId = ActivityId;
+        request.ActivityId = SharedRules.Song;
         Answer answer = await game.Client.RequestAsync(MessageId.Activity, request);
         CommonActivityRes reply = answer.Body is { } body
             ? Proto.Decode<CommonActivityRes>(body) : new CommonActivityRes { Result = answer.Code };

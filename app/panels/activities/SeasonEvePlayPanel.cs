@@ -9,7 +9,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel<SongWindowView>
     {
         view.TitleBar.Close.OnTap(Close);
         view.TitleBar.Return.OnTap(Close);
-        view.Wish.OnTap(() => game.Toast(_song.GlobalProgress < SeasonEve.TotalProgress
+        view.Wish.OnTap(() => game.Toast(_song.GlobalProgress < SharedRules.SongEnergy
             ? "The time has not yet come for your wish to be granted." : "Wishes cannot be made from the mobile client yet."));
         view.Claim.OnTap(_song.ClaimNext);
         // A movement opens by the clock, too.
@@ -17,7 +17,6 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel<SongWindowView>
         {
             _song.RefreshGlobal();
             ShowEnergy(view);
-            view.Claim.Dim(!_song.CanClaim);
             long[] chapters = _song.ChapterIds;
             for (int i = 0; i < view.Movements.Count; i++)
             {
@@ -30,8 +29,8 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel<SongWindowView>
 
     private void ShowEnergy(SongWindowView view)
     {
-        bool full = _song.GlobalProgress >= SeasonEve.TotalProgress;
-        string share = $"{Math.Min(100, _song.GlobalProgress * 100 / SeasonEve.TotalProgress)}%";
+        bool full = _song.GlobalProgress >= SharedRules.SongEnergy;
+        string share = $"{Math.Min(100, _song.GlobalProgress * 100 / SharedRules.SongEnergy)}%";
         view.Energy.Say($"<color=#fffefc><size=32>Entire Server's Total Music Energy:</size></color>{share}");
         view.Share.Say(share);
         view.WishHint.Say(full

@@ -16,8 +16,9 @@ public sealed class Bag(UiContext game)
 
     public static readonly Pocket[] Pockets =
     [
-        new(PackType.Item, "Items", 26, 300), new(PackType.Equip, "Equip", 26, 100), new(PackType.Card, "Card", 15, 100),
-        new(PackType.Totem, "Divine Totem", 29, 200), new(PackType.Emblem, "Soul Echo", 28, 200),
+        new(PackType.Item, "Items", Functions.Bag, 300), new(PackType.Equip, "Equip", Functions.Bag, 100),
+        new(PackType.Card, "Card", Functions.Cards, 100), new(PackType.Totem, "Divine Totem", Functions.Totems, 200),
+        new(PackType.Emblem, "Soul Echo", Functions.Emblems, 200),
     ];
 
     private readonly Errand _errand = new(game), _use = new(game, Errand.Short);

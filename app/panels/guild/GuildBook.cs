@@ -53,8 +53,8 @@ public sealed class GuildBook(UiContext game)
             return;
         }
         string text = recruiting.Length > 0 ? recruiting : NoticeDefault;
-        string cost = game.Rules.Item(GuildRules.CreateCostShowItem)?.Name ?? "";
-        game.Confirm(Wording.Fill(CreateConfirm, cost, GuildRules.CreateCostShowCount), () =>
+        string cost = game.Rules.Item(SharedRules.FoundersSeal)?.Name ?? "";
+        game.Confirm(Wording.Fill(CreateConfirm, cost, 1), () =>
         {
             if (InGuild)
                 game.Toast(AlreadyInGuild);

@@ -58,10 +58,10 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
         GuildUi.Show(view.Emblem, game, guild.IconInfo);
         if (master is not null)
             view.MasterFace.Show(game, master.Career, (int)master.Level);
-        Store(view.Funds, view.FundsIcon, GuildRules.FundsItem, has.Money);
-        Store(view.Contribution, view.ContributionIcon, GuildRules.ContributeItem, has.Contribute);
-        Store(view.Supplies, view.SuppliesIcon, GuildRules.MaterialsItem, has.Materials);
-        Store(view.AuctionGoods, view.AuctionGoodsIcon, GuildRules.AuctionMaterialsItem, has.AuctionMaterials);
+        Store(view.Funds, view.FundsIcon, SharedRules.GuildFunds, has.Money);
+        Store(view.Contribution, view.ContributionIcon, SharedRules.GuildContribution, has.Contribute);
+        Store(view.Supplies, view.SuppliesIcon, SharedRules.GuildSupplies, has.Materials);
+        Store(view.AuctionGoods, view.AuctionGoodsIcon, SharedRules.GuildAuctionGoods, has.AuctionMaterials);
     }
 
     private void Store(Label? text, Picture? icon, int item, long amount)

@@ -7,10 +7,7 @@ public static class GuildRules
 {
     public const int SearchLimit = 14;
 
-    /// <summary>What founding a guild costs.</summary>
-    public const int CreateCostShowItem = 1250714, CreateCostShowCount = 1;
-
-    public const int FundsItem = 104, ContributeItem = 107, MaterialsItem = 126, AuctionMaterialsItem = 129, MasterPosition = 1;
+    public const int MasterPosition = 1;
 
     private const int New = 14 * Durations.Day, NewRate = 2;
     private const long MillisThreshold = 100_000_000_000;

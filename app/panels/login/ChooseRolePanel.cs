@@ -61,7 +61,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         foreach (LayoutRect? clear in (ReadOnlySpan<LayoutRect?>)[view.Ground, view.HairArea, view.NameArea])
             clear?.Object.Get<AlphaGroup>().Reveal(true);
         if (view.Characters.List?.Object.Rect is { } cards)
-            cards.Stacked(0)!.Position = cards.Position with { Y = CardsY };
+            cards.Position = cards.Position with { Y = CardsY };
         (view.Hairs.List as UiLoopList)?.Content ??= view.HairScroll?.Content;
         _name = view.Name;
         _name.Changed(OnNameChanged);
@@ -249,7 +249,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         string name = _name?.Text.Trim() ?? "";
         RoleBaseInfo? made = null;
         if (SharedRules.LengthOfName(name) < SharedRules.RoleNameMin)
-            _hint = name.Length == 0 ? LoginWords.EnterName : Refusal(LoginWords.ErrNameLengthInvalid);
+            _hint = name.Length == 0 ? LoginWords.EnterName : WhyNot(Refusal.NameLength);
         else
             await RunAsync(LoginWords.Creating(Wording.Plain(name)), LoginWords.CreateFailed,
                 async () => made = await CreateAsync(name));
@@ -264,7 +264,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         AccountLoginCreateRoleResp reply = await Create(name, _gender, Hair?.Id ?? 0);
         if (reply.Result != 0)
         {
-            _hint = Refusal(reply.Result);
+            _hint = WhyNot(reply.Result);
             return null;
         }
         _role = reply.RoleBaseInfo ?? throw new InvalidDataException("the server sent no character");
@@ -273,7 +273,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         return _role;
     }
 
-    private string Refusal(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
+    private string WhyNot(int code) => data.Rules.HasError(code) ? data.Rules.Error(code) : LoginWords.CreateError(code);
 
     private void Enter(RoleBaseInfo role) => _ = RunAsync(LoginWords.Entering, LoginWords.EnterFailed, () =>
     {

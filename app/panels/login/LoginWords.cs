@@ -15,8 +15,6 @@ public static class LoginWords
         CanBeOverheard = "The connection to this server is not protected: others on the way can read your password. "
             + "Log in all the same?";
 
-    public const int ErrNameExist = 2, ErrNameCharInvalid = 31, ErrNameLengthInvalid = 32;
-
     public static string Creating(string name) => $"Creating {name}...";
 
     public static string Refused(int code) => $"That name was refused (code {code}).";
@@ -31,9 +29,9 @@ public static class LoginWords
 
     public static string CreateError(int code) => code switch
     {
-        ErrNameExist => NameTaken,
-        ErrNameCharInvalid => NameChars,
-        ErrNameLengthInvalid => NameLength,
+        Refusal.NameTaken => NameTaken,
+        Refusal.NameCharacters => NameChars,
+        Refusal.NameLength => NameLength,
         _ => Refused(code),
     };
 }
