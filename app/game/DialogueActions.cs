@@ -11,8 +11,27 @@ public sealed class DialogueActions(UiContext game)
 
     public static string Arg(IReadOnlyList<string> action, int i) => i < action.Count ? action[i] : "";
 
+    /// <summary>Opens the screen that an action names, or begins its talk. False when it does neither.</summary>
+    public bool Open(string[] action, WorldEntity? npc) => Int(action, 0) switch
+    {
+        ContentAction.OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
+        ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
+        ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
+        ContentAction.StartDialogue or ContentAction.NpcDialogue => Talk(Int(action, 1), npc),
+        _ => false,
+    };
+
+    /// <summary>Runs a list where nobody speaks. True when something opened.</summary>
+    public bool RunScreens(IEnumerable<string[]> actions)
+    {
+        bool opened = false;
+        foreach (string[] action in actions)
+            opened |= game.Get<MinigameActions>().TryRun(action) || Open(action, null);
+        return opened;
+    }
+
     /// <summary>Opens the screen of a named function. False when there was nothing to open; the player is told.</summary>
-    public bool OpenFunction(string function, string shop, string tab, WorldEntity? npc)
+    private bool OpenFunction(string function, string shop, string tab, WorldEntity? npc)
     {
         if (function.Length == 0 || Screens is not { } screens)
             return false;
@@ -27,27 +46,6 @@ public sealed class DialogueActions(UiContext game)
             return false;
         }
         return true;
-    }
-
-    /// <summary>Those of a list that open a screen, run where nobody speaks. True when one did.</summary>
-    public bool RunScreens(IEnumerable<string[]> actions, WorldEntity? npc = null)
-    {
-        bool opened = false;
-        foreach (string[] action in actions)
-        {
-            opened |= Int(action, 0) switch
-            {
-                // Some screens must hear which letter is meant.
-                ContentAction.OpenUi or ContentAction.OpenFunctionUi when game.Get<MinigameActions>().TryRun(action) => true,
-                ContentAction.OpenUi => OpenFunction(Arg(action, 2), "", "", npc),
-                ContentAction.OpenFunctionUi => OpenFunction(Arg(action, 3), Arg(action, 4), Arg(action, 5), npc),
-                ContentAction.RozodTeleport => OpenFunction(RozodPanel, "", "", npc),
-                ContentAction.StartDialogue or ContentAction.NpcDialogue => Talk(Int(action, 1), npc),
-                ContentAction.OpenPage or ContentAction.OpenDiary => game.Get<MinigameActions>().TryRun(action),
-                _ => false,
-            };
-        }
-        return opened;
     }
 
     private bool Talk(int dialogue, WorldEntity? npc)

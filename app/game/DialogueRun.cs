@@ -253,12 +253,9 @@ public sealed class DialogueRun
                 case ContentAction.OpenUi when UiRegistry.HasPanel(Arg(2))
                     && _game.Get<Encounters>().Screens?.Open(Arg(2)) == true:
                     break;
-                case ContentAction.OpenUi:
-                    return LeaveFor(() => _actions.OpenFunction(Arg(2), "", "", Npc));
-                case ContentAction.OpenFunctionUi:
-                    return LeaveFor(() => _actions.OpenFunction(Arg(3), Arg(4), Arg(5), Npc));
-                case ContentAction.RozodTeleport:
-                    return LeaveFor(() => _game.Get<Encounters>().Screens?.Travel(Npc));
+                case ContentAction.OpenUi or ContentAction.OpenFunctionUi or ContentAction.RozodTeleport:
+                    Leave(() => _actions.Open(action, Npc));
+                    return Outcome.Left;
                 case ContentAction.StartDialogue or ContentAction.NpcDialogue:
                     next = DialogueActions.Int(action, 1);
                     break;
@@ -288,12 +285,6 @@ public sealed class DialogueRun
             return Outcome.Continue;
         End();
         return Outcome.Closed;
-    }
-
-    private Outcome LeaveFor(Action other)
-    {
-        Leave(other);
-        return Outcome.Left;
     }
 
     /// <summary>Words that are meant for this player.</summary>
