@@ -55,18 +55,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
         }
         now.RemoveAll(static shown => shown.View is null);
         _shown = now;
-        if (content.Object.Get<LayoutGroup>() is null)
-            Place(content);
-        else
-        {
-            // The screen places them itself, in the order in which they lie there.
-            content.Column();
-            for (int i = 0; i < now.Count; i++)
-            {
-                if (now[i].View.Root.SiblingIndex != i)
-                    now[i].View.Root.SiblingIndex = i;
-            }
-        }
+        Place(content);
         // Whoever reads what is older is only led away from it by something new.
         if (fresh.Count == 0)
             return;
@@ -102,7 +91,7 @@ public sealed class StackedCells(UiAssets assets, ScrollView? scroll, bool wide 
             return null;
         view.Show(true);
         LayoutRect rect = view.RootRect;
-        float width = wide ? content.Width - (content.Object.Get<LayoutGroup>()?.Padding.Along(0) ?? 0) : rect.Width;
+        float width = wide ? content.Width : rect.Width;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = Vector2.UnitY;
         rect.SetSize(0, width);
         rect.Scale = Vector2.One;

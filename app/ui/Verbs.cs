@@ -201,15 +201,6 @@ public static class Verbs
         return place;
     }
 
-    /// <summary>Where a screen doesn't say how they stand, the pieces don't lie on one another, each in its own size.</summary>
-    /// <param name="axis">1 for one below the other, 0 for beside each other.</param>
-    public static LayoutRect? Stacked(this LayoutRect? place, int axis = 1)
-    {
-        if (place?.Object.Get<LayoutGroup>() is null)
-            place?.Object.Add(new LineGroup { Axis = axis });
-        return place;
-    }
-
     internal static WidgetList? List(this LayoutRect? place) => place is null
         ? null : place.Object.Get<WidgetList>() ?? place.Object.Add(new WidgetList { Assets = UiRoot.AssetsOf(place.Object) });
 

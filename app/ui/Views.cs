@@ -24,13 +24,6 @@ public readonly struct Cells<T>(WidgetList? list, string screen) where T : struc
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<T, TItem, int> fill) =>
         list?.Show(screen, items.Count, (cell, i) => fill(T.Of(cell), items[i], i));
 
-    /// <inheritdoc cref="Verbs.Stacked"/>
-    public Cells<T> Stacked(int axis = 1)
-    {
-        list?.Object.Rect.Stacked(axis);
-        return this;
-    }
-
     public void Refresh() => list?.Refresh();
 
     public void ShowTopOf(object? about) => (list as UiLoopList)?.ShowTopOf(about);

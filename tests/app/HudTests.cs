@@ -125,19 +125,6 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Signs_that_a_screen_has_inside_the_small_map_lie_over_it()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("""
-            {"nodes":[{"c":[{"t":"box","rect":[-1,-1,1,2,-1,-1,-1,-1,4]}]},{"n":"place","p":0},{"n":"dots","p":1},
-            {"n":"frame","p":1},{"n":"arrow","p":3}]}
-            """, "ui_sys_main_minimapwidget");
-        desk.Ui.Open(new Holder(new MiniMapHud(desk.Game(data))));
-        Assert.Equal(["MapPicture", "dots", "frame"],
-            desk.Layer.FindNamed("place")!.Children.Select(element => element.Name));
-    }
-
-    [Fact]
     public async Task On_the_small_map_north_is_up()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -325,33 +325,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public async Task Lines_stand_in_their_order_also_where_the_screen_places_them()
-    {
-        const float Border = 30;
-        await Desk.OwnAsync();
-        using var desk = new Desk();
-        ScrollView list = new FriendChatView(desk.Ui.Assets.Build(FriendChatView.Prefab, desk.Layer)).Lines!;
-        list.Content!.Object.Add(new LineGroup { Axis = 1, Spacing = 50, Padding = new Padding(Border, Border, 0, 0) });
-        var lines = new StackedCells(desk.Ui.Assets, list, wide: true);
-        void Read(params string[] said)
-        {
-            lines.Show([.. said.Select(text => new StackedCell(
-                $"ui_sys_friend_chatlist{(text[0] == 'I' ? "right" : "left")}widget", text,
-                line => new WhisperView(line).Text.Say(text)))]);
-            desk.Frame();
-            Label[] read = [.. list.Content.Object.Collect<Label>().Where(label => label.Running && said.Contains(label.Text))
-                .OrderByDescending(label => label.Object.Rect!.Corners.A.Y)];
-            Assert.Equal(said, read.Select(label => label.Text));
-            Assert.All(list.Content.Object.Children.Where(line => line.Active),
-                line => Assert.Equal(list.Content.Corners.C.X - Border, line.Rect!.Corners.C.X, 1f));
-            // The last one can be scrolled to.
-            Assert.True(read[^1].Object.Rect!.Corners.A.Y > list.Content.Corners.A.Y);
-        }
-        Read("He: Soup?", "I: Tea.", "He: Tea?", "I: Soup.");
-        Read("I: Hello!", "He: Hello.", "I: Soup?");
-    }
-
-    [Fact]
     public async Task What_was_said_to_all_comes_back_to_whoever_opens_the_chat_anew()
     {
         using var other = new ScriptedServer();

@@ -24,12 +24,8 @@ public sealed class MiniMapHud(UiContext game) : UiPart<MiniMapView>
     {
         (_area, _markers, _self) = (view.Map, view.Dots, view.Arrow);
         if (_area is not null)
-        {
             _map = LayoutRect.Make("MapPicture", _area.Object)
                 .Stretch().Object.Add(new RawPicture { CatchesHits = false, Enabled = false });
-            Raise(_markers, _area.Object);
-            Raise(_self, _area.Object);
-        }
         Ui!.Assets.Sprite(DotSprite, sprite => _dot = sprite);
         view.Open.Clicked(() => game.OpenByName("UI_Sys_BigMapPanel"));
         When(() => game.World.SceneEntry, scene =>
@@ -52,16 +48,6 @@ public sealed class MiniMapHud(UiContext game) : UiPart<MiniMapView>
             return;
         PlaceSelf(game.Player.Position, game.Player.Face);
         ShowDots(_people.All);
-    }
-
-    /// <summary>A sign that the screen has inside the map's place lies over the map.</summary>
-    private static void Raise(LayoutRect? sign, SceneObject place)
-    {
-        for (SceneObject? at = sign?.Object; at is not null; at = at.Parent)
-        {
-            if (at.Parent == place)
-                at.SiblingIndex = int.MaxValue;
-        }
     }
 
     private bool ShowPicture(Vector3 at)

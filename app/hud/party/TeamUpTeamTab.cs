@@ -55,7 +55,7 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
                 if (i < SharedRules.PartySize)
                     _members[i++] = member;
             }
-            view.Members.Stacked().Show(_members, Fill);
+            view.Members.Show(_members, Fill);
         });
 
         private void Fill(SideMemberView cell, TeamMemberDetailInfo? member)

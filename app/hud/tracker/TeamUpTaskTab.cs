@@ -16,7 +16,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
         When(() => game.Quests.Driver?.Quests() ?? None, quests =>
         {
             view.Empty.Show(quests.Count == 0);
-            view.Quests.Stacked().Show(quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
+            view.Quests.Show(quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
 
     public void Fill(SideQuestView cell, TaskInfo info, TaskRow row)
@@ -27,7 +27,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
         cell.Description.Show(goals.Count == 0);
         cell.Description.Say(QuestLog.Wish(row));
         cell.Goals.Show(goals.Count > 0);
-        cell.Goals.Stacked().Show(goals, (line, goal) =>
+        cell.Goals.Show(goals, (line, goal) =>
         {
             line.Text.Say(goal.Text);
             line.Count.Say(goal.Done.ToString(CultureInfo.InvariantCulture));

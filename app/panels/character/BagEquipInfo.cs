@@ -22,7 +22,7 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart<Ge
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
-            view.Places.Stacked().Show(Grids, (slot, place) =>
+            view.Places.Show(Grids, (slot, place) =>
                 ShowSlot(slot, place.Grid, place.Picture, worn.GetValueOrDefault(place.Grid)));
         });
     }

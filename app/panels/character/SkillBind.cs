@@ -19,7 +19,7 @@ public sealed class SkillBind(UiContext game) : UiPart<SkillSettingsView>
             view.Groups.Show(known, (group, taught) =>
             {
                 group.JobName.Say(taught.Job);
-                group.Skills.Stacked().Show(taught.Skills, ShowSkill);
+                group.Skills.Show(taught.Skills, ShowSkill);
             });
             for (int slot = 0; slot < SharedRules.BarSlots; slot++)
                 ShowSlot(view.Slots[slot], slot);

@@ -64,7 +64,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
             {
                 int group = game.Rules.Skill(rows[row].ElementAtOrDefault(column), 1)?.Group ?? 0;
                 string screen = group == 0 ? NoSkillView.Prefab : TreeSkillView.Prefab;
-                if (tree.Columns[column].Stacked() is not { } place || Ui!.Assets.Build(screen, place.Object) is not { } cell)
+                if (tree.Columns[column] is not { } place || Ui!.Assets.Build(screen, place.Object) is not { } cell)
                     continue;
                 // What the screen itself has in a column stands below.
                 cell.Root.SiblingIndex = row;

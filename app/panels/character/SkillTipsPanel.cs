@@ -44,7 +44,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel<SkillTipsWindowView
         List<SkillRow> levels = [row];
         if (!_full && level < most && game.Rules.Skill(_group, level + 1) is { } next)
             levels.Add(next);
-        view.Levels.Stacked().Show(levels, ShowLevel);
+        view.Levels.Show(levels, ShowLevel);
 
         SkillRow wished = game.Rules.Skill(_group, Math.Min(_level + 1, row.MaxLevel)) ?? row;
         string[] needs = [.. wished.Prerequisites.Where(need => need.Level > 0)

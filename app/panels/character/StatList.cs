@@ -17,7 +17,7 @@ public sealed class StatList
     public void Show(IReadOnlyList<int> stats, Func<int, int>? addedTo = null)
     {
         _view.Show(stats.Count > 0);
-        _view.Stats.Stacked().Show(stats, (row, stat) =>
+        _view.Stats.Show(stats, (row, stat) =>
         {
             int added = addedTo?.Invoke(stat) ?? 0;
             row.Name.Say(_game.Rules.AttrName(stat));

@@ -8,7 +8,7 @@ public sealed class CoinBar(UiContext game, params int[] currencies) : UiPart<Co
 
     protected override void Bind(CoinsView view)
     {
-        When(() => game.Me.Version, () => view.Counters.Stacked(0).Show(currencies, (counter, currency) =>
+        When(() => game.Me.Version, () => view.Counters.Show(currencies, (counter, currency) =>
         {
             counter.Coin.Picture(game.Rules.Item(currency)?.Icon);
             counter.Amount.Say(Wording.Short(Have(currency)));
