@@ -80,6 +80,6 @@ public sealed class BagWindow : Window
         if (item.Stack > 1)
             game.AskNumber($"Dismantle how many {called}?", 1, item.Stack, 1, count => bag.Dismantle(item, (int)count));
         else
-            game.Ask($"Dismantle {called}? It is gone for good.", () => bag.Dismantle(item, 1));
+            game.Confirm($"Dismantle {called}? It is gone for good.", () => bag.Dismantle(item, 1));
     }
 }

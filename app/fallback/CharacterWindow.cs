@@ -101,7 +101,7 @@ public sealed class CharacterWindow : Window
         if (ui.Button(button, "Apply", growth.HasSteps))
             growth.TakeSteps();
         if (ui.Button(button with { X = area.X + 246 }, "Reset points"))
-            game.Ask("Give back every stat point of this plan?", () => growth.ResetStats("Stat points returned."));
+            game.Confirm("Give back every stat point of this plan?", () => growth.ResetStats("Stat points returned."));
     }
 
     private void DrawAttributes(GuiRect area, Ui ui, UiContext game)

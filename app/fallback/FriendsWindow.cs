@@ -77,7 +77,7 @@ public sealed class FriendsWindow : Window
         ui.Gui.Label(new GuiRect(area.X, area.Y, area.Width - 130, 40), name, ui.Skin.Heading);
         if (ui.Button(new GuiRect(area.Right - 120, area.Y - 4, 120, 46), "Remove"))
         {
-            game.Ask($"Remove {Wording.Plain(name)} from your friends?", () =>
+            game.Confirm($"Remove {Wording.Plain(name)} from your friends?", () =>
             {
                 game.Get<Friends>().Unfriend(partner, Refused);
                 _partner = 0;

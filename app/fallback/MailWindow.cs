@@ -74,6 +74,6 @@ public sealed class MailWindow : Window
         if (letter.Unclaimed && ui.Button(left, "Claim"))
             box.Claim(Collected);
         if (ui.Button(left with { X = area.Right - 220 }, "Delete"))
-            game.Ask("Delete this mail?", () => box.Delete(letter.Id, "Claim the attachments first."));
+            game.Confirm("Delete this mail?", () => box.Delete(letter.Id, "Claim the attachments first."));
     }
 }

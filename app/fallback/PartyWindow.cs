@@ -50,7 +50,7 @@ public sealed class PartyWindow : Window
         if (ui.Button(button, "Lead"))
             party.LetLead(member.Guid);
         if (ui.Button(button with { X = button.X + 100 }, "Kick"))
-            game.Ask($"Remove {Wording.Plain(member.Name)} from the party?", () => party.SendAway(member.Guid));
+            game.Confirm($"Remove {Wording.Plain(member.Name)} from the party?", () => party.SendAway(member.Guid));
     }
 
     private static void DrawCandidates(GuiRect area, Ui ui, UiContext game, PartyDesk party)

@@ -88,7 +88,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
             if (ui.Slot(Hud(new GuiRect(x, area.Y, 44, 44)), row.Icon, "", buff.PileCount))
             {
                 if (row.HandRemove)
-                    Game.Ask($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
+                    Game.Confirm($"Cancel {row.Name}?", () => Game.Do(Game.Client.RemoveBuffAsync(buff.BuffGuid)));
                 else
                     Game.Toast($"{row.Name}: {Wording.Bare(row.Desc)}");
             }

@@ -29,8 +29,13 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     }
 
     /// <summary>These lie over all else: nothing takes their place.</summary>
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread) =>
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread)
+    {
+        // What others confirm is answered with yes or no here.
+        if (yesText == "Confirm")
+            (yesText, noText) = ("Yes", "No");
         _question = (text, yes, yesText, noText, no);
+    }
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start)
     {

@@ -77,7 +77,7 @@ public sealed class QuestWindow : Window
                 break;
         }
         if (row.GiveUp == 1 && Button("Give up"))
-            game.Ask($"Give up {row.Name}?", () => actions.GiveUp(row));
+            game.Confirm($"Give up {row.Name}?", () => actions.GiveUp(row));
     }
 
     private static long[]? InteractTarget(TaskInfo info, TaskRow row)

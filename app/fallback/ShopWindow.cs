@@ -3,8 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Somebody's wares.</summary>
 public sealed class ShopWindow(ShopDesk shop) : Window
 {
-    private const int FirstShelf = 1;
-
     public override string Title => shop.Title;
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
@@ -17,7 +15,7 @@ public sealed class ShopWindow(ShopDesk shop) : Window
         int tab = ui.Tabs(new GuiRect(area.X, area.Y, area.Width, 50), shop.Tabs.ConvertAll(tab => tab.Name), shop.Tab);
         if (tab != shop.Tab)
             shop.Turn(tab);
-        ui.List(FirstShelf + tab, new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 120), shop.Wares.Count, 92,
+        ui.List(shop.Tabs[tab].ClassId, new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 120), shop.Wares.Count, 92,
             (i, row) => DrawRow(row, ui, game, shop.Wares[i]));
         int money = shop.Tabs[tab].Currency;
         ui.Gui.Label(new GuiRect(area.X, area.Bottom - 48, area.Width, 44),

@@ -94,9 +94,6 @@ public sealed class UiContext : IDisposable
         string? noText = "Cancel", Action? no = null, Action? unread = null) =>
         Questions.Confirm(text, yes, title, yesText, noText, no, unread);
 
-    /// <summary>Asks a question that can be answered with yes or no.</summary>
-    public void Ask(string question, Action yes) => Confirm(question, yes, yesText: "Yes", noText: "No");
-
     /// <inheritdoc cref="IQuestions.AskText"/>
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") =>
         Questions.AskText(title, placeholder, most, ok, start);

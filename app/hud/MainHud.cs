@@ -14,8 +14,6 @@ public sealed class MainHud(UiContext game) : UiPanel<MainWindowView>(UiLayer.Ba
             else
                 Add(place, part);
         }
-        // Whoever speaks has the screen to himself, but not over somebody who has fallen.
-        ShowWhile(() => !game.Ui.HasAttention || game.World.Self?.Dead == true);
     }
 
     protected internal override void Counted(int number) => _skills.Press(number);

@@ -25,26 +25,14 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart<TargetView>
         return percent.ToString("F0", CultureInfo.InvariantCulture) + "%";
     }
 
-    /// <summary>Whoever taps a player's face wants something of him: here he learns where.</summary>
-    private void LetGo()
-    {
-        if (Target is { Kind: WorldEntity.Player } who)
-        {
-            game.Get<Friends>().Notice(who);
-            game.Toast($"To write to {Wording.Plain(who.Name)}, open Friends. To invite, open Party.");
-        }
-        game.Player.ClearTarget();
-    }
-
     protected override void Bind(TargetView view)
     {
         Color friendly = view.Life.Colour?.Color ?? Color.White;
         (_life, _spirit) = (new Bar(view.Life.Bar), new Bar(view.Spirit));
-        view.LetGo.Clicked(LetGo);
+        view.LetGo.Clicked(game.Player.ClearTarget);
         Join(new TopHudBuffs(game, () => Target), view.Buffs);
 
-        // Whom one has talked to needs no plate any more: it would lie over others.
-        ShowWhile(() => Target is { } target && !(target.Kind == WorldEntity.Npc && game.Player.HasReached(target.Uid)));
+        ShowWhile(() => Target is not null);
         When(() => Target!, target =>
         {
             bool creature = target.Kind == WorldEntity.Monster, player = target.Kind == WorldEntity.Player;
