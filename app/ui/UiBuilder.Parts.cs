@@ -152,7 +152,7 @@ public static partial class UiBuilder
                     node.Add(new UiLoopList
                     {
                         Assets = assets, Direction = Int(row, "dir", 1), Padding = V4(row, "pad") ?? default,
-                        Spacing = V2(row, "sp"), Cell = V2(row, "cell"), Centred = Flag(row, "mid", 0),
+                        Spacing = V2(row, "sp"), Cell = V2(row, "cell"),
                     });
                     break;
                 case "mask":

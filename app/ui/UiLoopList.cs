@@ -21,9 +21,6 @@ public sealed class UiLoopList : WidgetList, ILateFrame
     /// <summary>A cell's size; zero for what was agreed on, or else each cell's own.</summary>
     public Vector2 Cell { get; set; }
 
-    /// <summary>What does not fill the room stands in its middle.</summary>
-    public bool Centred { get; set; }
-
     /// <summary>One in each line, however many have room.</summary>
     public bool Single { get; set; }
 
@@ -70,18 +67,8 @@ public sealed class UiLoopList : WidgetList, ILateFrame
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.UnitY;
         rect.SizeDelta = size;
         rect.Closed = true;
-        rect.Position = new Vector2(Padding.X + Before(size.X, perLine) + (size.X + Spacing.X) * (Direction == 1 ? column : row),
+        rect.Position = new Vector2(Padding.X + (size.X + Spacing.X) * (Direction == 1 ? column : row),
             -(Padding.Z + (size.Y + Spacing.Y) * (Direction == 1 ? row : column)));
-    }
-
-    /// <summary>The free room before the first cell.</summary>
-    private float Before(float width, int perLine)
-    {
-        if (!Centred)
-            return 0;
-        int beside = Direction == 1 ? Math.Min(Count, perLine) : (Count + perLine - 1) / perLine;
-        float free = Object.Rect!.Width - Padding.X - Padding.Y - beside * (width + Spacing.X) + Spacing.X;
-        return MathF.Max(0, free / 2);
     }
 
     protected override void Resize()

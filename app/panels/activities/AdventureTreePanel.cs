@@ -56,7 +56,7 @@ public sealed class AdventureTreePanel(UiContext game) : UiPanel<TreeWindowView>
     private void ShowGroup(CarerView row, AdventureGroupSaplingData group)
     {
         row.Name.Quote(group.Name);
-        row.Count.Say(Wording.Number(group.WateringCount));
+        row.Count.Say($"{group.WateringCount}");
         row.Picture.Picture(MinigameData.Str(game.Data.Minigames.Row("AdventureGroupCardConfig", group.Background),
             "_kBigPicture"));
     }

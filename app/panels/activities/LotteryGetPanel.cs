@@ -1,4 +1,3 @@
-using System.Numerics;
 using Proxa;
 
 namespace OrrinKRAE.Mobile;
@@ -60,24 +59,9 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<W
         LotteryItemData[] special = [.. prizes[true]], general = [.. prizes[false]];
         box.Beside.Show(special.Length > 0 && general.Length > 0);
         box.State.State(special.Length == 0 ? GeneralOnly : general.Length == 0 ? PremiumOnly : Both);
-        if (special.Length == 0 && box.Prizes.List is UiLoopList { Centred: true } alone)
-            Fit(alone, general.Length);
-        (special.Length == 0 ? box.Prizes : box.Others).Show(general, (cell, prize) =>
-        {
-            ItemRow? item = game.Rules.Item(prize.ItemId);
-            cell.Thing.Show(item, prize.ItemCount);
-            cell.Thing.Explain(game, item);
-        });
+        (special.Length == 0 ? box.Prizes : box.Others).Show(general,
+            (cell, prize) => cell.Thing.Show(game.Rules.Item(prize.ItemId), prize.ItemCount));
         box.Best.Show(special, ShowAward);
-    }
-
-    /// <summary>Where they stand in the middle of free room, they are the larger the fewer there are.</summary>
-    private static void Fit(UiLoopList list, int count)
-    {
-        LayoutRect place = list.Object.Rect!;
-        var (beside, scale) = count switch { 1 => (1, 2f), <= 10 => (5, 1.4f), _ => (10, 1f) };
-        place.SetSize(0, beside * (list.Cell.X + list.Spacing.X));
-        place.Scale = new Vector2(scale);
     }
 
     private void ShowAward(BestPrizeView card, LotteryItemData prize, int index)
@@ -85,10 +69,9 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<W
         bool shines = prize.PoolId == MaxPoolId;
         card.Card.Show(!shines);
         card.GlowingCard.Show(shines);
-        card.Count.Say(Wording.Number(prize.ItemCount));
+        card.Count.Say($"{prize.ItemCount}");
         card.Picture.Picture(BigPictures.GetValueOrDefault(prize.ItemId) ?? game.Rules.Item(prize.ItemId)?.Icon);
         SceneObject whole = card.View!.Root;
-        whole.OnTap(ThingView.ToldOf(game, game.Rules.Item(prize.ItemId)));
         whole.Show(false);
         _reveal.Add((whole, _openedAt + CardDelay + index * CardStep));
     }

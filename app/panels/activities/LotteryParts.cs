@@ -19,10 +19,10 @@ public static class LotteryParts
     }
 
     public static void Coins(Cells<RaffleCoinView> place, LotteryState lottery, UiContext game) =>
-        place.Stacked(0).Show(lottery.Coins, (coin, item) =>
+        place.Show(lottery.Coins, (coin, item) =>
         {
             coin.Coin.Picture(game.Rules.Item(item)?.Icon);
-            coin.Amount.Say(Wording.Number(lottery.Count(item)));
+            coin.Amount.Say($"{lottery.Count(item)}");
         });
 
     private static void Bind(RaffleSwitchView view, string words, bool on, Action<bool> changed)

@@ -60,21 +60,20 @@ public sealed class SeasonEveClues
         return true;
     }
 
-    /// <summary>Says where the next note of a movement is. True when it is in this place, and the player on his way.</summary>
-    public bool ShowHint(long chapter)
+    /// <summary>Says where the next note of a movement is, and leads there when it is in this place.</summary>
+    public void ShowHint(long chapter)
     {
         if (Missing(chapter).FirstOrDefault().Row is not { } row)
-            return false;
+            return;
         if (MinigameData.Int(row, "_iMapId") != _game.World.SceneEntry || PlaceOf(row) is not { } place)
         {
             _game.Toast(HintOf(row));
-            return false;
+            return;
         }
         _game.Player.MoveTo(place);
         // Two things are told, one after the other.
         _game.Announce(HintOf(row));
         _game.Toast("The Clue is nearby. Search carefully!");
-        return true;
     }
 
     private IEnumerable<(long Clue, object Row)> Missing(long chapter)

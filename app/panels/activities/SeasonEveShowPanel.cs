@@ -15,12 +15,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel<M
     protected override void Bind(MovementWindowView view)
     {
         view.Outside.OnTap(() => _expanded = -1);
-        view.Hint.OnTap(() =>
-        {
-            // Whoever is on his way wants to see it.
-            if (game.Get<SeasonEveClues>().ShowHint(chapter))
-                game.Ui.CloseLayer(UiLayer.TopBar);
-        });
+        view.Hint.OnTap(() => game.Get<SeasonEveClues>().ShowHint(chapter));
         view.Play.OnTap(() => _errand.Run(this, PlayAsync));
         view.Picture.Picture(_song.Picture(chapter));
         view.Name.Say(_song.Title(chapter));

@@ -66,12 +66,9 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
         var lines = new List<(string Text, Color Color)>();
         if (row is { Desc.Length: > 0 })
             lines.Add((row.Desc, Ink));
-        // How much more, only the server knows.
-        if (_grid != 0 && game.Me.RefineOf(_grid) is > 0 and var refined)
-            lines.Add(($"Refined +{refined} makes it stronger than this.", Ink));
         if (row?.LevelNeed > 1)
             lines.Add(($"Level Req: {row.LevelNeed}", tooHigh ? Unmet : Ink));
-        tips.Lines.Stacked().Show(lines, (line, told) =>
+        tips.Lines.Show(lines, (line, told) =>
         {
             line.Text.Say(told.Text);
             line.Text?.Color = told.Color;
@@ -79,7 +76,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
 
         var deeds = Deeds(item, row);
         tips.DeedsShade.Show(deeds.Count > 0);
-        tips.Deeds.Stacked().Show(deeds, (button, deed) =>
+        tips.Deeds.Show(deeds, (button, deed) =>
         {
             button.Name.Say(deed.Name);
             button.State.State(deed.Look);

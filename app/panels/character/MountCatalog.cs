@@ -50,12 +50,11 @@ public sealed class MountCatalog(UiContext game)
             game.Get<PlayerActions>().Ride(slot, !IsRiding(slot));
     }
 
-    /// <summary>Whoever has a mount for good keeps it, whatever else was lent to him.</summary>
+    /// <summary>Of several of a kind the one that is lent longest tells when it ends.</summary>
     private WardrobeMount Of(int id, KraeRiderType slot, MountRow? row, IEnumerable<DBMount> copies)
     {
         KraeRiderType ridden = slot == KraeRiderType.Battle ? slot : KraeRiderType.System;
         long[] ends = [.. copies.Select(copy => copy.OverdueTimeMs)];
-        long end = ends.Contains(0) ? 0 : ends.DefaultIfEmpty().Max();
-        return new WardrobeMount(id, ridden, row, ends.Length > 0, Chosen(ridden) == id, end);
+        return new WardrobeMount(id, ridden, row, ends.Length > 0, Chosen(ridden) == id, ends.DefaultIfEmpty().Max());
     }
 }

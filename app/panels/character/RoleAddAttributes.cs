@@ -53,7 +53,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
         row.Allocated.Say(steps == 0 ? $"{allocated}" : $"{allocated} <color=#63a22b>+{steps}</color>");
         // What comes from other things than points.
         row.Bonus.Say($"{Math.Max(0, game.Me.Stat(stat) - allocated)}");
-        row.Cost.Say(_growth.IsHighest(stat) ? "MAX" : $"{_growth.NextCost(stat)}");
+        row.Cost.Say($"{_growth.NextCost(stat)}");
         row.Less.Dim(steps == 0);
         row.More.Dim(!_growth.CanStep(stat));
     }

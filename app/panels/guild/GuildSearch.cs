@@ -5,7 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The guilds that one could join, in the order that one likes, and applying to them.</summary>
 public sealed class GuildSearch(UiContext game)
 {
-    private const int EmptyListResult = 464;
     private const string RequestSent = "Request sent", ApplySendFail = "Failed to send guild application.", Notice = "Notice";
     private const string ApplyAllSent = "Applications have been sent to all eligible guilds on the current list";
     private const string CancelApplyQuestion = "Withdraw your application to this guild?";
@@ -43,7 +42,7 @@ public sealed class GuildSearch(UiContext game)
     public GuildSnapInfo? Chosen { get; private set; }
 
     /// <summary>There is not one guild in the whole world.</summary>
-    public bool Nobody => Text.Length == 0 && _all.None;
+    public bool Nobody => Text.Length == 0 && _all.None && !_loader.Asks;
 
     private int Level => game.Me.Level;
 
@@ -58,7 +57,7 @@ public sealed class GuildSearch(UiContext game)
         _all = [.. reply?.Guilds ?? []];
         // That there is none may be said in the reply, or by refusing one.
         int result = reply?.Result ?? answer.Code;
-        if (result is not (0 or EmptyListResult))
+        if (result is not (0 or SharedRules.NoGuildFound))
             game.Toast(game.Rules.Error(result, answer.ErrorParams));
         Sort();
     }, unheard: () =>
@@ -135,10 +134,10 @@ public sealed class GuildSearch(UiContext game)
     /// <summary>Applied to, open to everybody, or after an answer.</summary>
     private static int WayRank(GuildSnapInfo guild) => guild.IsApplyed ? 1 : guild.AutoAcceptApply ? 2 : 3;
 
-    /// <summary>What was listed for another text says nothing about this one.</summary>
+    /// <summary>What was listed before stays until the answer comes.</summary>
     private void Ask(string text)
     {
-        (Text, Chosen, _all) = (text.Trim(), null, new());
+        (Text, Chosen) = (text.Trim(), null);
         Sort();
     }
 

@@ -84,7 +84,6 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         cell.Waiting.Show(lot.State != AuctionState.Bidding);
         cell.Running.Show(lot.State == AuctionState.Bidding);
         cell.Item.Show(item);
-        cell.Item.Explain(game, item);
         cell.BidWord.Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
         cell.Mine.Show(placed || lot.IsBidded);
         cell.Standing.Say(placed ? BidPlaced : Outbid);

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
 {
     private const int StockShownMax = 99;
-    private const string NoStock = "<color=#B75949>0</color>", SearchHint = "Item name";
+    private const string NoStock = "<color=#B75949>0</color>";
     private const string NobodySells = "Nobody sells this right now.", NoItems = "There are no items here.";
 
     private readonly Market _market = game.Get<Market>();
@@ -37,8 +37,6 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
         view.GoodsHead.Show(!sellers);
         view.ListingsHead.Show(sellers);
         view.OnlyOffered.Show(!sellers);
-        view.Sought.Say(_market.Search.Length > 0 ? Wording.Plain(_market.Search) : SearchHint);
-        view.Ware.Say(sellers ? game.Rules.NameOf(_market.Item) : "");
         view.Goods.Show(!sellers);
         view.Listings.Show(sellers);
         if (sellers)
@@ -70,12 +68,10 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
         long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
         row.Name.Say(game.Rules.NameOf(item));
         row.Item.Show(game.Rules.Item(item), listing.Quantity);
-        row.Item.Explain(game, game.Rules.Item(item));
         row.Price.Say(Wording.Number((long)listing.ItemPrice));
         row.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Notice.Show(wait > 0);
-        // The last minute is one, too.
-        row.NoticeTime.Say(Durations.HourMinute(wait > 0 ? wait + 59 : 0));
+        row.NoticeTime.Say(Durations.HourMinute(wait));
         row.Buy.OnTap(() => _market.Buy(listing));
     }
 }

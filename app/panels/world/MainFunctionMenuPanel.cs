@@ -10,15 +10,18 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel<FunctionsWin
 
     private static readonly Entry[] Entries =
     [
-        new(26, "Backpack", "main_icon_bag_01", "UI_Sys_BagPanel", 2.2f),
-        new(630322, "Character", "main_icon_job_011", "UI_Sys_RolePanel"),
-        new(10, "Skills", "main_btn_menu_skill", "UI_Sys_SkillPanel"), new(58, "Quests", "main_icon_task_01", "UI_Sys_TaskPanel"),
-        new(12, "Party", "main_icon_team_01", "UI_Sys_TeamPanel"), new(13, "Guild", "main_btn_menu_guild", "UI_Sys_GuildPanel"),
-        new(45, "Friends", "main_icon_friend_00", "UI_Sys_FriendPanel"), new(47, "Mail", "trade_img_mail_02", "UI_Sys_MailPanel"),
-        new(2, "Trade", "main_icon_trade", "UI_Sys_TradePanel"),
-        new(4, "Auction", "main_icon_auction_01", "UI_Sys_SelfAuctionPanel", 1.8f),
-        new(32, "Wardrobe", "main_btn_menu_exterior", "UI_Sys_WardrobePanel"),
-        new(27, "Mount", "main_btn_menu_vehicle", "UI_Sys_WardrobePanel"),
+        new(Functions.Bag, "Backpack", "main_icon_bag_01", "UI_Sys_BagPanel", 2.2f),
+        new(Functions.Character, "Character", "main_icon_job_011", "UI_Sys_RolePanel"),
+        new(Functions.SkillGrowth, "Skills", "main_btn_menu_skill", "UI_Sys_SkillPanel"),
+        new(Functions.Quests, "Quests", "main_icon_task_01", "UI_Sys_TaskPanel"),
+        new(Functions.Party, "Party", "main_icon_team_01", "UI_Sys_TeamPanel"),
+        new(Functions.Guild, "Guild", "main_btn_menu_guild", "UI_Sys_GuildPanel"),
+        new(Functions.Friend, "Friends", "main_icon_friend_00", "UI_Sys_FriendPanel"),
+        new(Functions.MailNew, "Mail", "trade_img_mail_02", "UI_Sys_MailPanel"),
+        new(Functions.Trade, "Trade", "main_icon_trade", "UI_Sys_TradePanel"),
+        new(Functions.Auction, "Auction", "main_icon_auction_01", "UI_Sys_SelfAuctionPanel", 1.8f),
+        new(Functions.Wardrobe, "Wardrobe", "main_btn_menu_exterior", "UI_Sys_WardrobePanel"),
+        new(Functions.Mounts, "Mount", "main_btn_menu_vehicle", "UI_Sys_WardrobePanel"),
     ];
 
     protected override void Bind(FunctionsWindowView view)
@@ -28,16 +31,6 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel<FunctionsWin
         menu.Close.OnTap(Close);
         menu.Settings.OnTap(() => Open("UI_Sys_SetupPanel"));
         When(() => game.Me.Functions.Changes, () => menu.Functions.Show(Entries, Show));
-    }
-
-    /// <summary>A dot has perhaps led him here: what for?</summary>
-    protected override void Shown()
-    {
-        Growth growth = game.Get<Growth>();
-        (string Where, long Points)[] free = [("Character", growth.FreePoints), ("Skills", growth.FreeSkillPoints)];
-        string[] places = [.. free.Where(place => place.Points > 0).Select(place => $"{place.Where} {place.Points}")];
-        if (places.Length > 0)
-            game.Toast($"Points to spend: {string.Join(", ", places)}");
     }
 
     private void Show(FunctionView cell, Entry entry)

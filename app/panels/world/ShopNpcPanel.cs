@@ -81,8 +81,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel<ShopWi
     private void ShowWare(WareView cell, Goods ware)
     {
         int left = shop.Left(ware);
-        // Whoever wears it has it, too.
-        long owned = game.Me.CountOf(ware.Item) + game.Me.Worn.Values.Count(piece => piece.ItemEntry == ware.Item);
+        long owned = game.Me.CountOf(ware.Item);
         cell.Name.Say(game.Rules.NameOf(ware.Item));
         cell.Item.Show(game.Rules.Item(ware.Item), ware.PerBuy);
         cell.Price.Say(Wording.Number(ware.Price));

@@ -47,17 +47,7 @@ public readonly partial struct ThingView
         Count.Say(count < 2 ? name : $"{name}\n{Wording.Number(count)}");
     }
 
-    /// <summary>A tap tells what it is, where one sees nothing but its picture.</summary>
-    public void Explain(UiContext game, ItemRow? row) => OnTap(ToldOf(game, row));
-
     public void OnTap(Action? action) => (Press ?? view?.Root).OnTap(action);
-
-    /// <summary>What a tap on a thing's picture tells of it.</summary>
-    public static Action? ToldOf(UiContext game, ItemRow? row) => row is null ? null
-        : () => game.Toast(row.Desc.Length == 0 ? row.Name
-            : $"{row.Name}: {string.Join(' ', row.Desc.Split('\n').Select(Sentence))}");
-
-    private static string Sentence(string line) => line is [.., var last] && !char.IsPunctuation(last) ? line + "." : line;
 
     /// <summary>Most cells never need marks: they are built with the first one.</summary>
     private void Mark(bool locked, bool disabled)

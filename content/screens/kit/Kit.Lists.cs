@@ -12,9 +12,6 @@ public static partial class Kit
     public static Element List(string name, int cellWidth, int cellHeight, int gap = 8, bool sideways = false) =>
         Scroll(name, sideways, ("cell", new[] { cellWidth, cellHeight }), ("sp", new[] { gap, gap }), ("dir", sideways ? 0 : 1));
 
-    /// <summary>What does not fill the list stands in its middle.</summary>
-    public static Element Centred(this Element list) => list.Set("loop", "mid", 1);
-
     /// <summary>A list that scrolls. What it holds is put into its content.</summary>
     public static Element Scroll(string name, bool sideways = false, params (string, object)[] loop)
     {

@@ -32,11 +32,10 @@ public static class ExchangeScreens
         Group("TopTabs", CheckBox("For sale only", "ForSale_Tog").Is("OnlyOffered").At(8, 8, 360, 56),
             Pressed(Image("field", "Search_Btn")).Is("Search")
                 .With(Image("sign_search", "Sign", Soft).Pin(Spot.Left, 20, 0, 40, 40),
-                    Text("Item name", Normal, Soft).Is("Sought").Fill(76, 0, 20, 0))
+                    Text("Item name", Normal, Soft).Fill(76, 0, 20, 0))
                 .Pin(Spot.TopRight, 0, 0, 480, Button))
             .Is("GoodsHead"),
-        Group("TopListing", Slate("Back", "Return_Btn").Is("Leave").At(0, 0, 200, Button),
-            Text("Honeyclover Tea", Large, Gold, Spot.Left, bold: true).Is("Ware").Fill(224, 0, 0, 0)).Is("ListingsHead").Off()
+        Group("TopListing", Slate("Back", "Return_Btn").Is("Leave").At(0, 0, 200, Button)).Is("ListingsHead").Off()
             .Band(0, Button),
         List("Items", Wide, ItemHigh).Is("Goods").Shows("ui_sys_tradecellfolderlist_comwidget", 10).Fill(0, 88, 0, 88),
         List("Listings", Wide, ListingHigh).Is("Listings").Shows("ui_sys_tradecellreturnlist_comwidget", 12).Fill(0, 88, 0, 88)
