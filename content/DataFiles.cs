@@ -94,10 +94,10 @@ public static class DataFiles
             new[] { ware.Id, ware.Item.Id, 1, ware.Item.Price, 1, ware.Item.ADay, ware.Item.ADay > 0 ? 1 : 0, 0 })),
         ["rozod"] = Country.Places.Where(place => place.HasMap).Select(place => place.Entry),
         ["places"] = Country.Places.ToDictionary(place => place.Entry, PlaceRow),
-        ["skillfx"] = Shows.SkillRows,
+        ["skillfx"] = ShowData.Skills(),
         ["skillshow"] = new Dictionary<int, int> { [Jobs.Strike] = Shows.Strike, [Jobs.Spark] = Shows.Spark },
-        ["fxrow"] = Shows.EffectRows,
-        ["bufffx"] = Shows.BuffRows,
+        ["fxrow"] = ShowData.Effects(),
+        ["bufffx"] = ShowData.OfBuffs(),
         ["npcsub"] = Creatures.All.Where(creature => creature.Heavy).ToDictionary(creature => creature.Id, _ => 2),
         ["mails"] = Texts.Letters,
         // Pieces are sold one by one, the rest by number; all for Zeze.
@@ -190,11 +190,7 @@ public static class DataFiles
     public static byte[] NpcModels() => Json(new
     {
         npc = People.All.Where(person => person.Model.Length > 0).ToDictionary(person => person.Id, person => person.Model),
-        fx = new Dictionary<int, string>
-        {
-            [Shows.LevelUp] = "fx_levelup", [Shows.Picked] = "fx_pick", [Shows.Snowing] = "fx_snow",
-            [Shows.Whistled] = "fx_whistle",
-        },
+        fx = Shows.Sights.ToDictionary(sight => sight.Id, sight => sight.Model),
         look = People.All.Where(person => person.Clothes is not null).ToDictionary(person => person.Id, person => new
         {
             b = $"npc_{person.Id}", i = person.Work.Length > 0 ? "Work" : "Idle", h = Pictures.HeadOf(person.Id),
@@ -258,7 +254,7 @@ public static class DataFiles
             group = skill.Group, job = skill.Job, levels = skill.Levels, aim = (int)skill.Aim, range = skill.Range,
             cooldown = skill.Cooldown, chant = skill.Chant, cast = skill.Cast, sp = skill.Sp, power = skill.Power,
             heal = skill.Heal, radius = skill.Radius, hits = skill.Hits, buff = skill.Buff, magic = skill.Magic,
-            raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : Shows.HitOf(skill.Show),
+            raises = skill.Raises, given = skill.Given, hit = skill.Show == 0 ? 0 : ShowData.HitOf(skill.Show),
             needs = skill.Needs.Select(need => new[] { need.Group, need.Level }),
         }),
         buffs = Buffs.All.Select(buff => new
