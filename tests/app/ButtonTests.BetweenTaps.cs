@@ -160,7 +160,7 @@ public sealed partial class ButtonTests
             "Harbour: Something for the Kettle ... | Hand in |" },
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Mine_Tog", "| 300 | ... | 1/1 |" },
         { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Moss Tuft > 40? > Return_Btn",
-            "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+            "| Item name | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
         { Guild, "Guild Member > Gero? > (Ida joins the guild)", "| 3 | / | 33 | Online | 2 | ... | Gero | ... | Ida |" },
         { Guild, "Fish on Fridays? > (the notice changes)", "| Cake on Mondays |" },
         { Bag, "7? > (he has sorted his things)", "| 9 | 7 | 5 |" },

@@ -208,7 +208,7 @@ public sealed partial class ButtonTests
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, IsManual = true, Info = Skill(Whack, 2) } },
         { Plain + Guild + Alone, "Guild name > 'Gull' > Search > Gulls? > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls } } },
-        { Plain + Trade, "Materials > Moss Tuft > x3? > Gear > Harbour Blade > x3? > Buy > Confirm",
+        { Plain + Trade, "Materials > Moss Tuft > x3? > Gear > Harbour Blade > x3? > Buy > Yes",
             MessageId.TradeBuyOffer, new TradeBuyItemsReq
             { ItemId = Blade, SpuId = "82", SkuId = "92", TotalQuantity = 1, Price = 40, TotalPrice = 40 } },
         { Plain + Trade, "Sell > Honeyclover Tea > Apple Slice > Sell... > Price per? > '25' > OK > '2' > OK",

@@ -192,7 +192,7 @@ public sealed partial class ButtonTests
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
             [PartyInvitation + Hunting, "Reject"], [GuildInvitation + Hunting, "Cancel"],
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
-            ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Page_Btn"],
+            ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Close_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
             [Boots, Desk.Beside], [Boots, "Dismantle? > (the boots are gone)"],

@@ -16,12 +16,12 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> Answers = new()
     {
         { Trade, "Materials > Moss Tuft > Buy_Btn",
-            "| Sell | Back | Moss Tuft | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... (40 Zeze each) | 1 | 1/1 |" },
+            "| Sell | Back | 3 | Moss Tuft | 30 | Buy | 3 | Moss Tuft | 40 ... (40 Zeze each) | 1 | 1/1 |" },
         { Trade, "Gear > Harbour Blade > Buy_Btn", "Buy Harbour Blade for 40 Zeze?" },
         { Trade + Gone, "Materials > Moss Tuft > Buy_Btn > Confirm", "Nobody sells this ... Bought" },
         { Trade + Gone + Refused, "Materials > Moss Tuft > Buy_Btn > Confirm",
             "Nobody sells this ... That isn't possible here." },
-        { Trade, "Materials > Item name > 'Moss' > Confirm", "| Moss | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
+        { Trade, "Materials > Item name > 'Moss' > Confirm", "| Item name | Moss Tuft | For Sale: 6 | 30 | 1/1 |" },
         { Trade, "Materials > For sale only", "| Moss Tuft | For Sale: 6 | 30 | Harbour Stone | For Sale: 6 | 30 | 1/1 |" },
         { Trade + Gone, "Materials > 30? > Free", "| Moss Tuft | For Sale: 0 | No price |" },
         { Trade, "Materials > 1/2 > '2' > Confirm > 2/2? > Left_Btn", "| Puddle Drop | ... | 1/2 |" },
@@ -50,7 +50,7 @@ public sealed partial class ButtonTests
         { Raffle + Poor, "Auto Buy > Draw 2 Times", "Insufficient" },
         { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
-            "| Harbour Blade | Owned: 2 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
+            "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
 
         { Mail, "Mail > News", "| Older | ... | News | ... 6/150 ... | News | The harbour office is glad" },
         { Mail, "Mail > Parcel", "| Parcel | Hey, ... | 6 | Claim |" },

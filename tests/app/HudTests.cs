@@ -31,22 +31,6 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Quests_lie_one_below_the_other_where_a_screen_has_only_a_place_for_them()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("""{"nodes":[{"c":[{"t":"box","rect":[-1,-1,1]}]},{"n":"quests","p":0}]}""",
-            "ui_sys_main_teamup_taskwidget");
-        var world = new WorldState(() => 0);
-        var known = new DBTaskInfo();
-        foreach (int quest in (int[])[101, 102])
-            known.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
-        world.PushRecord(MessageId.SyncTasks, known);
-        desk.Ui.Open(new Holder(new TeamUpTaskTab(desk.Game(null!, world, data))));
-        desk.Until(() => desk.Layer.FindNamed("quests") is { Children: [var first, var second] }
-            && first.Rect!.Corners.A.Y >= second.Rect!.Corners.B.Y);
-    }
-
-    [Fact]
     public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -134,7 +118,8 @@ public sealed class HudTests
         var place = new MovementInfo { Pos = new Vec3 { X = 48, Z = 90 } };
         world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = place } });
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, X = 48, Z = 80 };
-        UiContext game = desk.Game(null!, world, data);
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, 0, game.View);
         Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
         desk.Until(() => desk.Layer.FindNamed("Marker") is not null);

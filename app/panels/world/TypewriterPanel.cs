@@ -40,7 +40,7 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel<StoryPag
         return text[..at];
     }
 
-    protected internal override void Confirmed() => Screen.Hurry?.Click();
+    protected internal override void Confirmed() => Screen.Skip?.Click();
 
     protected override void Bind(StoryPageWindowView view)
     {
@@ -54,27 +54,22 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel<StoryPag
         view.TextLayout.State((int)MinigameData.Int(row, "_iCenter"));
         view.PictureLayout.State(MinigameData.Int(row, "_iFullScreen") != 0 ? 0 : 1);
         long click = MinigameData.Int(row, "_iClickEffect");
-        void Leave()
-        {
-            Close();
-            game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
-        }
         view.Hurry.OnTap(() =>
         {
-            // Whoever has tapped his way through the page leaves it by the same tap.
-            if (Over)
-                Leave();
-            else if (click == ClickFinishAll)
+            if (click == ClickFinishAll)
                 _paragraph = _texts.Length;
-            else if (click == ClickFinishParagraph)
+            else if (click == ClickFinishParagraph && !Over)
                 Turn();
         });
         view.Skip.OnTap(() =>
         {
-            if (Over)
-                Leave();
-            else
+            if (!Over)
+            {
                 _paragraph = _texts.Length;
+                return;
+            }
+            Close();
+            game.Get<DialogueActions>().RunScreens(MinigameData.Tuples(row, "_kAction"));
         });
         When(() => (_paragraph, _shownChars), () =>
         {
