@@ -42,8 +42,7 @@ public sealed class Loader(UiContext game)
         }
         catch (Exception exception)
         {
-            if (!quietly)
-                Log.Warn("What was asked for did not come", exception);
+            Log.Warn("What was asked for did not come", exception);
             if (turn != _turn || game.Over)
                 return;
             Asks = false;

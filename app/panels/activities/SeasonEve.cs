@@ -11,10 +11,10 @@ public sealed class SeasonEve(UiContext game)
     private const string ChapterTable = "SeasonEveChapterConfig";
 
     private readonly Errand _errand = new(game);
+    private readonly Loader _loader = new(game);
     private readonly Dictionary<long, long> _openTimes = [];
     private readonly Memory _memory = game.Ui.Keep<Memory>();
     private double _asked = double.NegativeInfinity;
-    private bool _asking;
     private int _version;
 
     /// <summary>Moves with all that follows.</summary>
@@ -61,14 +61,12 @@ public sealed class SeasonEve(UiContext game)
     public bool IsOpen(long chapter) => OpenTime(chapter) >= 1 && Wording.NowSeconds >= OpenTime(chapter);
 
     /// <summary>Asks how far all have come, once a minute at most, unless the player has just added to it.</summary>
-    public async void RefreshGlobal(bool force = false)
+    public void RefreshGlobal(bool force = false)
     {
-        if (_asking || (!force && game.Clock.Real - _asked < GlobalRefreshSeconds))
+        if (_loader.Asks || (!force && game.Clock.Real - _asked < GlobalRefreshSeconds))
             return;
-        _asking = true;
-        try
+        _loader.Fetch(SendAsync(new CommonActivityReq { SeasonEveGetInfo = new() }), answer =>
         {
-            CommonActivityRes answer = await SendAsync(new CommonActivityReq { SeasonEveGetInfo = new() });
             _asked = game.Clock.Real;
             if (answer.SeasonEveGetInfo is not { } info)
                 return;
@@ -76,15 +74,7 @@ public sealed class SeasonEve(UiContext game)
             foreach (var (chapter, open) in info.ChapterInfo)
                 _openTimes[chapter] = open.OpenTime;
             _version++;
-        }
-        catch (Exception exception)
-        {
-            Log.Warn($"Season Eve global info failed: {exception.Message}");
-        }
-        finally
-        {
-            _asking = false;
-        }
+        }, quietly: true);
     }
 
     public Task<CommonActivityRes> FindClueAsync(long clue) =>
