@@ -24,6 +24,9 @@ public static class SharedRules
     /// <summary>How much more everybody in a party learns for each who comes along, in percent.</summary>
     public const int PartyBonus = 25;
 
+    /// <summary>What a level gained and a thing picked look like, among the effects.</summary>
+    public const int LevelUpEffect = 99001, PickedEffect = 99002;
+
     /// <summary>Skills on the bar.</summary>
     public const int BarSlots = 6;
 

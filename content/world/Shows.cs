@@ -46,7 +46,7 @@ public static class Shows
         Bolt = 909, Fireflies = 910, Sunspill = 911, Beam = 912, Thunder = 913, Spark = 914;
 
     /// <summary>A level gained, a thing picked, snow from a globe, a whistle.</summary>
-    public const int LevelUp = 99001, Picked = 99002, Snowing = 99003, Whistled = 99004;
+    public const int LevelUp = SharedRules.LevelUpEffect, Picked = SharedRules.PickedEffect, Snowing = 99003, Whistled = 99004;
 
     public const int Self = 1, Target = 2, Spot = 3;
 

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Server;
 public sealed class Player : Unit
 {
     /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
-    public const int LevelUp = 99001, Picked = 99002;
+    public const int LevelUp = SharedRules.LevelUpEffect, Picked = SharedRules.PickedEffect;
 
     private const int ReviveAfter = 5000, PointsALevel = 2, IdleAfter = 4000;
     private const float TalkReach = 3.5f;

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The pad for fighting: one large button in peace, the chosen skills while there is a fight.</summary>
 public sealed class JoyStickSkillHud(UiContext game) : UiPart<PadView>
 {
-    private const int NormalSlots = 6, SlotCount = 11, SlotMount1 = 8, SlotMount2 = 9;
+    private const int SlotCount = 11, SlotMount1 = 8, SlotMount2 = 9;
     private const float FightLinger = 8;
 
     /// <summary>They count from 1.</summary>
@@ -56,7 +56,7 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart<PadView>
             SkillWheelSlot? entry = bar.TryGetValue(slot, out SkillWheelSlot? found) ? found : null;
             SkillRow? skill = entry is { SkillConfigId: not 0 } ? game.Rules.Skill(entry.SkillConfigId) : null;
             _slots[slot].SetSkill(skill);
-            _slots[slot].Show(slot <= NormalSlots || skill is not null);
+            _slots[slot].Show(slot <= SharedRules.BarSlots || skill is not null);
             _slots[slot].Tick(now, entry?.Enable ?? true, skill is not null && queued?.Group == skill.Group);
         }
     }
@@ -64,7 +64,7 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart<PadView>
     /// <summary>The same as to tap a slot. The farther ones have no number.</summary>
     public void Press(int slot)
     {
-        if (Seen && slot <= NormalSlots && game.World.Self is { Dead: false } && _slots[slot].Skill is { } skill)
+        if (Seen && slot <= SharedRules.BarSlots && game.World.Self is { Dead: false } && _slots[slot].Skill is { } skill)
             Press(skill);
     }
 

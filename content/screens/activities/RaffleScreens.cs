@@ -55,9 +55,9 @@ public static class RaffleScreens
         Element best = List("Best", 240, 304, 16, sideways: true).Is("Best").Shows("ui_sys_lotteryawardwidget", 3)
             .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 158, 1280, 312);
         Element rest = Group("Rest", List("Others", 104, 104, 16).Is("Others").Shows("ui_com_itemnewwidget_s", 19))
-            .Is("Beside").Pin(Spot.Top, 0, 472, 1200, 224);
+            .Is("Beside").Pin(Spot.Top, 0, 472, 1280, 224);
         Element general = List("Prizes", 112, 112, 16).Is("Prizes").SeenInStates(0, 0, 1).Off()
-            .Pin(Spot.Top, 0, 248, 1264, 368);
+            .Pin(Spot.Top, 0, 248, 1280, 368);
         return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
             Group("Won",
