@@ -42,6 +42,9 @@ public sealed class GuildDeskTests
         search.SortBy(GuildSearch.Column.MemberCount);
         search.ShowOnlyJoinable(true);
         Assert.Equal("DB", Shown());
+        // It stays until the server has answered.
+        search.Search("Gulls");
+        Assert.Equal("DB", Shown());
     }
 
     [Theory]
