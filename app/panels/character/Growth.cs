@@ -163,7 +163,7 @@ public sealed class Growth(UiContext game)
 
     /// <summary>The yes may lie where one has just tapped.</summary>
     public void AskToBecome(JobRow job) =>
-        _errand.Once(job, () => game.Ask($"Become a {job.Name}? This cannot be undone.", () => Become(job)));
+        _errand.Once(job, () => game.Confirm($"Become a {job.Name}? This cannot be undone.", () => Become(job)));
 
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
