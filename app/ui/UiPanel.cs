@@ -7,7 +7,7 @@ public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : 
 
     public virtual bool CanCloseByEsc => true;
 
-    /// <summary>Somebody speaks, or something is read: the main screen makes room, and nothing interrupts.</summary>
+    /// <summary>Somebody speaks, or something is read, and nothing interrupts.</summary>
     public virtual bool HasAttention => false;
 
     /// <summary>
