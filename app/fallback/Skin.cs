@@ -64,7 +64,6 @@ public sealed class Skin
         RichLabel = Make(Label, style => style.Rich = true);
         Row = Make(RichLabel, style => style.AlignY = AlignY.Middle);
         Message = Make(Center, style => style.Rich = true);
-        SmallMessage = Make(Message, style => style.Size = 17);
         RichSmall = Make(Small, style => style.Rich = true);
     }
 
@@ -94,7 +93,6 @@ public sealed class Skin
     public GuiStyle RichSmall { get; }
     public GuiStyle Row { get; }
     public GuiStyle Message { get; }
-    public GuiStyle SmallMessage { get; }
 
     /// <summary>What lies over everything else: dark enough to read on, with a fine edge.</summary>
     public void Frame(GuiRect rect) => _gui.Box(rect, _frame);

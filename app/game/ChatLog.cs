@@ -8,15 +8,13 @@ public sealed record ChatLine(ChatChannel Channel, long SenderId, string Sender,
 /// <summary>Everything that was said since one came into the world, and saying something oneself.</summary>
 public sealed class ChatLog(UiContext game)
 {
-    private const int RecentLimit = 30, MostInPassing = 140;
+    private const int RecentLimit = 30;
     private const string TooOften = "You're sending messages too frequently. Please try again later.",
         NobodyChosen = "Pick a friend to whisper to.";
 
     private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
     private readonly Memory _memory = game.Ui.Keep<Memory>();
     private readonly HashSet<long> _askedNames = [];
-    private Task _heard = Task.CompletedTask;
-    private (ChatChannel, long, string)? _sent;
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
@@ -103,33 +101,10 @@ public sealed class ChatLog(UiContext game)
         // Only what has no player behind it is the system's.
         if (channel == ChatChannel.System && sender != 0)
             channel = ChatChannel.Nearby;
-        // What it tells now mostly concerns whatever lies over the chat. For whoever reads a story it waits there.
-        if (channel == ChatChannel.System && game.Ui.Covers && !game.Ui.IsOpen<TypewriterPanel>())
-            game.Messages.Hear(Wording.Plain(notice.Text));
         Push(new ChatLine(channel, sender, NameOf(sender, notice.Sender), notice.Text,
             sender != 0 && sender == game.World.SelfId, DateTime.Now));
         if (sender != 0)
-            _heard = HearAsync(_heard, sender,
-                channel == ChatChannel.Whisper && sender != game.World.SelfId ? notice.Text : null);
-    }
-
-    /// <summary>
-    /// What is whispered to the player alone he reads in front, too: the chat is small, and often covered. One after the other,
-    /// and no more of it than fits there.
-    /// </summary>
-    private async Task HearAsync(Task before, long sender, string? whisper)
-    {
-        Task named = LearnNamesAsync([sender]);
-        await before;
-        await named;
-        bool sees = (Channel == ChatChannel.Whisper && game.Ui.IsOpen<ChatPanel>())
-            || game.Ui.Find<ConnectPanel>() is { ShowsPeople: true };
-        if (whisper is null || game.Over || sees)
-            return;
-        string line = whisper.ReplaceLineEndings(" ");
-        if (line.Length > MostInPassing)
-            line = line[..MostInPassing] + "...";
-        game.Messages.Hear($"{Wording.Plain(NameOf(sender))} whispers: {Wording.Plain(line)}", byFriend: true);
+            _ = LearnNamesAsync([sender]);
     }
 
     public void Push(ChatLine line)
@@ -145,19 +120,6 @@ public sealed class ChatLog(UiContext game)
     public int Pause(ChatChannel channel) =>
         _memory.LastSent.TryGetValue(channel, out double last)
             ? Math.Max(0, (int)Math.Ceiling(ChatChannels.SendCooldown(channel) + last - game.Clock.Real)) : 0;
-
-    /// <summary>What was written last, where and to whom, when nobody took it.</summary>
-    public (ChatChannel Channel, long Partner, string Text)? Returned { get; private set; }
-
-    public void Return() => (Returned, _sent) = (_sent, null);
-
-    /// <summary>Puts it back where it was written, unless something new is there.</summary>
-    public void GiveBack(InputField? field, ChatChannel channel, long partner)
-    {
-        if (field is { Text.Length: 0 } && Returned is { } line && line.Channel == channel
-            && (line.Partner == partner || channel != ChatChannel.Whisper))
-            (field.Text, Returned) = (line.Text, null);
-    }
 
     /// <summary>Says something. When it can't be said, the player learns why, and what was written stays.</summary>
     public bool Send(ChatChannel channel, string text, long partner = 0)
@@ -185,7 +147,6 @@ public sealed class ChatLog(UiContext game)
             return false;
         }
         _memory.LastSent[channel] = game.Clock.Real;
-        (_sent, Returned) = ((channel, partner, text), null);
         return true;
     }
 

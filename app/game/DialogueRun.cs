@@ -223,7 +223,7 @@ public sealed class DialogueRun
     private async void Deliver(long task)
     {
         if (_delivered.Add(task) && !await _game.DoAsync(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0),
-            ok: () => _game.Messages.Remark(QuestActions.Complete)))
+            ok: () => _game.Announce(QuestActions.Complete)))
             _delivered.Remove(task);
     }
 

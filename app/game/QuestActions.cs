@@ -62,7 +62,7 @@ public sealed class QuestActions(UiContext game)
     public void HandIn(TaskRow row)
     {
         if (row.DeliverMode == QuestLog.FromTheList)
-            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), ok: () => game.Messages.Remark(Complete));
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), ok: () => game.Announce(Complete));
         else if (row.DeliverMode == QuestLog.AtSomebody && !GoTo(row.Deliver))
             game.Client.TrackTeleport(row.Id);
     }

@@ -220,32 +220,14 @@ public sealed partial class App : IDisposable
         _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
     }
 
-    /// <summary>
-    /// On the lower edge of whatever window is open, where it has nothing to tap; over all while somebody speaks below, or
-    /// while the fallen read how they get up.
-    /// Never so wide that it covers what stands at the sides.
-    /// </summary>
     private void DrawMessage()
     {
         if (_messages.Now is not { Length: > 0 } text)
             return;
-        const float edge = 24, belowWindows = 308;
-        bool covered = _gameUi.HidesWorld || _ui.Covers;
-        // As large as the described screens, which shrink with a narrow window.
-        if (Described)
-            _gui.Height = Skin.VirtualHeight * _host.Screen.Size.Y / Screen.Reference.Y;
-        float room = MathF.Min(covered ? 1160 : 680, _gui.Width - 40);
-        // Two lines would lie over the buttons of a window.
-        bool small = _messages.IsSmall || (covered && _gui.WidthOf(text, _skin.Message) + 60 > room);
-        GuiStyle style = small ? _skin.SmallMessage : _skin.Message;
-        float width = MathF.Min(room, _gui.WidthOf(text, style) + 60);
-        float height = MathF.Max(_messages.IsSmall ? 34 : 48, _gui.HeightOf(text, style, width - edge * 2) + (covered ? 8 : 16));
-        bool over = _gameUi.HasAttention || _visit?.Game.World.Self?.Dead == true;
-        float top = over && !_ui.Covers ? 20
-            : covered ? MathF.Min(_gui.Height / 2 + belowWindows, _gui.Height - 4 - height) : 126;
-        var place = new GuiRect((_gui.Width - width) / 2, top, width, height);
+        const float edge = 24, top = 126, widest = 680;
+        float width = MathF.Min(widest, _gui.WidthOf(text, _skin.Message) + edge * 2 + 12);
+        var place = new GuiRect((_gui.Width - width) / 2, top, width, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
         _skin.Frame(place);
-        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, style);
-        _gui.Height = Skin.VirtualHeight;
+        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class Visit
                         Game.Player.ClearTarget();
                     break;
                 case RewardNotice reward:
-                    Game.Messages.Earned(reward.BaseExp, reward.JobExp);
+                    Game.Toast($"+{reward.BaseExp} Base EXP   +{reward.JobExp} Job EXP");
                     break;
             }
         }
@@ -120,8 +120,6 @@ public sealed partial class Visit
             var error = Proto.Decode<Proxa.APIErrorMsg>(e.Body);
             if (QuietRequests.Contains(error.OriginMsgId) || (error.OriginMsgId == MessageId.CastSkill && justCast))
                 code = (int)error.ErrorCode;
-            if (error.OriginMsgId == MessageId.ChatSend)
-                Game.Get<ChatLog>().Return();
         }
         if (code != 0)
             Game.Toast(Game.Rules.Error(code));

@@ -32,7 +32,7 @@ public sealed partial class Gui
     public FontFace Font { get; set; }
 
     /// <summary>The canvas is this many units high.</summary>
-    public float Height { get; set; } = 720;
+    public float Height { get; } = 720;
 
     public float Scale => _host.Input.ScreenSize.Y / Height;
 

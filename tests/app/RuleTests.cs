@@ -108,39 +108,22 @@ public sealed class RuleTests
     }
 
     [Fact]
-    public void Answers_come_at_once_and_news_wait()
+    public void Answers_come_at_once_and_news_wait_for_their_turn()
     {
         var clock = new Clock();
         var messages = new Messages(clock);
-        messages.Earned(10, 5);
-        messages.Earned(20, 5);
-        Assert.Equal("+30 Base EXP   +10 Job EXP", messages.Now);
         var read = new List<string>();
-        messages.Announce("Base level up! Lv.2");
-        messages.Announce("Job level up! Job Lv.3");
-        read.Add(messages.Now);
         messages.Tell("Bought.");
-        messages.Earned(1, 1);
-        for (; messages.Now.Length > 0; clock.Step(3.1))
+        messages.Announce("Quest complete!");
+        messages.Announce("Base level up! Lv.2");
+        messages.Tell("Sold.");
+        for (; messages.Now.Length > 0; clock.Step(1.1))
         {
             read.Add(messages.Now);
             clock.Step(2);
             Assert.Equal(read[^1], messages.Now);
-            // What he has read doesn't come again.
-            if (read.Count == 3)
-                messages.Tell("Sold.");
         }
-        Assert.Equal(["Base level up! Lv.2", "Bought.", "Base level up! Lv.2", "Job level up! Job Lv.3"], read);
-    }
-
-    [Fact]
-    public void A_new_level_shows_at_once_whatever_came_with_it()
-    {
-        var messages = new Messages(new Clock());
-        messages.Remark("You got a lamp.");
-        messages.Announce("Base level up! Lv.2");
-        messages.Remark("Quest complete!");
-        Assert.Equal("Base level up! Lv.2", messages.Now);
+        Assert.Equal(["Sold.", "Quest complete!", "Base level up! Lv.2"], read);
     }
 
     [Theory]

@@ -93,28 +93,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public async Task Whoever_looks_at_his_friends_sees_one_go_and_reads_what_the_server_tells()
-    {
-        using Visitor nora = await Visitor.ComeAsync(server.Address, "Nora");
-        Visitor otto = await Visitor.ComeAsync(server.Address, "Otto");
-        long friend = otto.World.SelfId;
-        Assert.Null(await otto.Client.FriendOperationAsync("apply", nora.World.SelfId));
-        Assert.Null(await nora.Client.FriendOperationAsync("accept", friend));
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, nora.Client, world: nora.World);
-        game.Get<ChatLog>().Push(new ChatNotice { Text = "It may rain." });
-        Assert.Equal("", game.Messages.Now);
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
-        game.Get<ChatLog>().Push(new ChatNotice { Text = "It rains." });
-        Assert.Equal("It rains.", game.Messages.Now);
-
-        desk.Until(() => game.Get<Friends>().Has(friend) && game.Get<Friends>().Card(friend).Online);
-        otto.Dispose();
-        desk.Until(() => !game.Get<Friends>().Card(friend).Online);
-    }
-
-    [Fact]
     public async Task Whoever_whispers_from_afar_is_named_in_what_he_said()
     {
         using Visitor mila = await Visitor.ComeAsync(server.Address, "Mila");
@@ -125,36 +103,8 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         UiContext game = desk.Game(data, mila.Client, world: mila.World);
         ChatLog chat = game.Get<ChatLog>();
         chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
-        chat.Push(new ChatNotice { Sender = $"{away}", Text = "Come\n\nhere!", Group = ChatNotice.Whisper });
-        // Nobody covers the screen of another, and the latest is read last.
-        desk.Until(() => game.Messages.Now == "Bosun Hake whispers: Come  here!");
-        Assert.Equal("Bosun Hake", chat.Latest[^1].Sender);
+        desk.Until(() => chat.Latest[^1].Sender == "Bosun Hake");
         Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
-    }
-
-    [Theory]
-    [InlineData("UI_Sys_ChatPanel", "", true)]
-    [InlineData("UI_Sys_ChatPanel", "Whisper", false)]
-    [InlineData("UI_Sys_MailPanel", "Mail_Tog", true)]
-    [InlineData("UI_Sys_MailPanel", "", false)]
-    public async Task Only_whoever_sees_his_whispers_need_not_be_told(string panel, string tab, bool told)
-    {
-        using var other = new ScriptedServer();
-        using GameClient client = await other.EnterAsync();
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, client);
-        ChatLog chat = game.Get<ChatLog>();
-        chat.Remember(8, "Ben");
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, game)!));
-        if (tab == "Whisper")
-            chat.Channel = ChatChannel.Whisper;
-        else if (tab.Length > 0)
-            desk.Ui.LayerRoot(UiLayer.TopMinBar).Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)!.On = true;
-        desk.Frame();
-        chat.Push(new ChatNotice { Sender = "8", Text = "Soup?", Group = ChatNotice.Whisper });
-        desk.Frame();
-        Assert.Equal(told ? "Ben whispers: Soup?" : "", game.Messages.Now);
     }
 
     [Fact]
@@ -322,23 +272,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Until(() => Reads(299) && Reads(0));
         Hear(300);
         desk.Until(() => Reads(300) && !Reads(0));
-    }
-
-    [Fact]
-    public async Task What_was_said_to_all_comes_back_to_whoever_opens_the_chat_anew()
-    {
-        using var other = new ScriptedServer();
-        using GameClient client = await other.EnterAsync();
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, client);
-        ChatLog chat = game.Get<ChatLog>();
-        // He had whispered to somebody before, and pressed Return twice.
-        Assert.True(chat.Send(ChatChannel.Nearby, "Soup!", partner: 8));
-        Assert.False(chat.Send(ChatChannel.Nearby, "", partner: 8));
-        chat.Return();
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_ChatPanel", game)!));
-        desk.Until(() => desk.Ui.LayerRoot(UiLayer.TopBar).Collect<InputField>().Exists(field => field.Text == "Soup!"));
     }
 
     [Fact]

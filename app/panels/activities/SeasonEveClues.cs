@@ -72,7 +72,7 @@ public sealed class SeasonEveClues
         }
         _game.Player.MoveTo(place);
         // Two things are told, one after the other.
-        _game.Announce(HintOf(row));
+        _game.Toast(HintOf(row));
         _game.Toast("The Clue is nearby. Search carefully!");
     }
 

@@ -62,7 +62,6 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
             _lines.Show(Guildless ? [] : Cells(lines));
         });
         When(() => (_log.Channel, _partner), () => _field?.Focus());
-        When(() => (_log.Returned, _log.Channel, _partner), () => _log.GiveBack(_field, _log.Channel, _partner));
     }
 
     protected override void Shown() => _field?.Focus();

@@ -8,9 +8,6 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
     private readonly Mailbox _box = game.Get<Mailbox>();
     private bool _mail;
 
-    /// <summary>People and what they whisper are in sight, not the letters.</summary>
-    public bool ShowsPeople => IsOpen && !_mail;
-
     private SocialState Social => game.World.Social;
 
     protected override void Bind(UiView view)

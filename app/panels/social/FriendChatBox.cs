@@ -28,8 +28,6 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         SearchBarView bar = view.SearchBar;
         SearchBar.Bind(bar.Words, bar.Search?.Object, bar.Clear?.Object, text => _search = text.Trim());
 
-        When(() => Friends.Moment, _friends.KeepUp);
-        When(() => (_chat.Returned, _partner), () => _chat.GiveBack(_field, ChatChannel.Whisper, _partner));
         When(() => _chat.WhisperVersion, _ =>
         {
             if (!friendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
