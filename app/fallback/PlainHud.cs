@@ -34,6 +34,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         DrawMenu(width);
         DrawTracker();
         DrawPartyFrames();
+        PlainInvitations.Ask(Game);
         if (PlainMap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
             ui.Open(menu.Map);
     }

@@ -29,7 +29,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     }
 
     /// <summary>These lie over all else: nothing takes their place.</summary>
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread)
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
         // What others confirm is answered with yes or no here.
         if (yesText == "Confirm")

@@ -7,8 +7,7 @@ public interface IQuestions
     bool Asking { get; }
 
     /// <param name="noText">Null offers no other way.</param>
-    /// <param name="unread">What happens when it only went because something else was opened, asked or tapped.</param>
-    void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread = null);
+    void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no);
 
     /// <summary>Asks for a line of text, which is not empty.</summary>
     void AskText(string title, string placeholder, int most, Action<string> ok, string start);

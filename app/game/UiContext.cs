@@ -91,8 +91,8 @@ public sealed class UiContext : IDisposable
 
     /// <inheritdoc cref="IQuestions.Confirm"/>
     public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
-        string? noText = "Cancel", Action? no = null, Action? unread = null) =>
-        Questions.Confirm(text, yes, title, yesText, noText, no, unread);
+        string? noText = "Cancel", Action? no = null) =>
+        Questions.Confirm(text, yes, title, yesText, noText, no);
 
     /// <inheritdoc cref="IQuestions.AskText"/>
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") =>

@@ -10,7 +10,6 @@ public sealed partial class Visit : IDisposable
 
     private readonly RoleLooks _looks;
     private readonly EffectPlayer _effects;
-    private readonly Invitations _invitations;
     private readonly ChatLog _chat;
     private int _skipSceneSwitches = 1;
     private int _journeys;
@@ -29,7 +28,6 @@ public sealed partial class Visit : IDisposable
         _looks = new RoleLooks(game.Settings);
         _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId,
             game.Clock);
-        _invitations = game.Get<Invitations>();
         _chat = game.Get<ChatLog>();
         game.View.Clear();
     }
@@ -81,7 +79,6 @@ public sealed partial class Visit : IDisposable
         HandleNotices();
         ChooseAttack();
         WatchLevels();
-        _invitations.Tick();
         float step = Game.Clock.GameStep;
         try
         {

@@ -327,9 +327,6 @@ public sealed partial class ButtonTests
                 { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben });
                 Meanwhile(desk, "Ben leaves");
                 break;
-            case "Ben invites":
-                world.Push(MessageId.PartyInvitation, PartyOf(9));
-                break;
             case "Ben leads":
                 TeamTotalDetailInfo party = world.Social.Party!.Clone();
                 (party.MemberList[Ann].Title, party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);

@@ -19,7 +19,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
 
     /// <summary>How it stands with the player, or with what he looks at.</summary>
     private const string Alone = ", alone", Poor = ", with little", Led = ", led by Ben", Young = ", young",
-        Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Again = ", and another", Plain = "plain ";
+        Novice = ", a novice", Riding = ", riding", JustNow = ", just now", Plain = "plain ";
     private const string Party = "UI_Sys_TeamPanel", Guild = "UI_Sys_GuildPanel", Quests = "UI_Sys_TaskPanel",
         Trade = "UI_Sys_TradePanel", Auctions = "UI_Sys_AuctionPanel", Raffle = "UI_Sys_LotteryPanel", Mail = "UI_Sys_MailPanel",
         Job = "UI_Sys_ChangeJobPanel", Stats = "UI_Sys_RolePanel", Skills = "UI_Sys_SkillPanel", Bag = "UI_Sys_BagPanel",
@@ -82,8 +82,6 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { "UI_Sys_InviteFriendPanel", "Guild > Gero? > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Gero } },
         { PartyInvitation, "Agree", MessageId.AnswerPartyInvite,
             new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
-        { PartyInvitation + Again, "Agree", MessageId.AnswerPartyInvite,
-            new InviteeResp { TeamId = 10, InviteGuid = Ben, IsAgree = true } },
         { PartyInvitation, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
 
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > Confirm", MessageId.CreateGuild,

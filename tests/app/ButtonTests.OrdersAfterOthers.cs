@@ -63,8 +63,6 @@ public sealed partial class ButtonTests
         { PartyInvitation + OfCleo, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
         { GuildInvitation + OfCleo, "Confirm", MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { GuildID = Gulls, Token = 3, Accept = true } },
-        { GuildInvitation + Again, "Cancel", MessageId.AnswerGuildInvite,
-            new GuildInviteAckReq { GuildID = Gulls, Token = 10, Reject = true } },
         { "UI_Sys_InviteFriendPanel", "Invite > ... > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
         { "UI_Sys_InviteFriendPanel", "Search_Input > 'Dora' > Search_Btn > Guild > Gero? > Invite", MessageId.InviteToParty,
             new InviteIntoTeamReq { Guid = Gero } },

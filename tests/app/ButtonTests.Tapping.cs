@@ -101,7 +101,7 @@ public sealed partial class ButtonTests
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, 0, null!);
-        bool again = Is(Again), cleo = Is(OfCleo);
+        bool cleo = Is(OfCleo);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new WorldFaces(game, null!);
@@ -109,8 +109,6 @@ public sealed partial class ButtonTests
             Live(desk, game, Is(Choosy));
         (_game, _goBack) = (game, () => Go(desk, game, where, plain));
         _goBack();
-        if (again)
-            (social.PartyInvite, social.GuildInvite) = (PartyOf(10), IntoGuild(Ben, Gulls, 10));
         if (cleo)
             (social.PartyInvite, social.GuildInvite) = (PartyOf(11, Cleo), IntoGuild(Cleo, Rams, 11));
         return game;

@@ -14,7 +14,7 @@ public sealed class PanelTests
         var questions = new Dialogs(desk.Ui);
         var said = new List<string>();
         void Ask(string what) =>
-            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"), null);
+            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"));
         Ask("Leave?");
         desk.Ui.Confirm();
         desk.Ui.Confirm();
@@ -55,7 +55,7 @@ public sealed class PanelTests
         var (confirm, prompt) = (new SocialConfirm(), new SocialPrompt());
         for (int i = 0; i < 2; i++)
         {
-            Assert.False(confirm.Ask(desk.Ui, "Leave?", () => { }, "", "", null, null, null));
+            Assert.False(confirm.Ask(desk.Ui, "Leave?", () => { }, "", "", null, null));
             Assert.False(prompt.AskNumber(desk.Ui, "Buy how many?", 1, 50, 1, _ => { }));
             Assert.False(confirm.IsOpen || prompt.IsOpen);
         }

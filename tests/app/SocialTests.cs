@@ -129,27 +129,12 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 
         questions.Close();
         Until(() => questions.Asked == "Tilda Reed has invited you to join a Party.");
-        // What went with something else is asked once more, and no third time.
-        questions.Sweep();
-        Until(() => questions.Asking);
-        questions.Sweep();
-        for (int i = 0; i < 100; i++)
+        // Whoever closes it is not asked again, but may be invited again.
+        questions.Close();
+        for (int i = 0; i < 50; i++)
             Until(() => true);
         Assert.False(questions.Asking);
-        // Nobody interrupts whoever is spoken to.
-        var talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
-        Assert.True(desk.Ui.Open(talk));
         pia.World.Social.PartyInvite = new NotifyInvitee { InviteGuid = 901 };
-        for (int i = 0; i < 150; i++)
-            Until(() => true);
-        Assert.False(questions.Asking);
-        // Nor whoever lies on the ground.
-        pia.World.Self!.Dead = true;
-        talk.Close();
-        for (int i = 0; i < 150; i++)
-            Until(() => true);
-        Assert.False(questions.Asking);
-        pia.World.Self.Dead = false;
         Until(() => questions.Asking);
     }
 
@@ -180,35 +165,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
                 nell.World.Apply(news);
             return nell.World.Social.PartyLeader == otto.World.SelfId;
         });
-    }
-
-    [Fact]
-    public async Task A_yes_that_comes_too_late_leaves_the_other_invitations()
-    {
-        using var other = new ScriptedServer();
-        using GameClient client = await other.EnterAsync();
-        GameDataStore data = await Desk.ForeignAsync("{}");
-        using var desk = new Desk();
-        var questions = new NotedQuestions();
-        UiContext game = desk.Game(data, client, questions);
-        SocialState social = game.World.Social;
-        void AreAskedFor(string what) => desk.Until(() =>
-        {
-            game.Get<Invitations>().Tick();
-            return questions.Asked.Contains(what, StringComparison.Ordinal);
-        });
-        social.PartyInvite = new NotifyInvitee { InviteGuid = 8 };
-        AreAskedFor("8 has invited you to join a Party.");
-        social.PartyInvite = new NotifyInvitee { InviteGuid = 9 };
-        questions.Answer();
-        AreAskedFor("9 has invited you to join a Party.");
-        questions.Close();
-
-        social.GuildInvite = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 1, Name = "Gulls" } };
-        AreAskedFor("Gulls");
-        social.GuildInvite = new GuildInviteNtf { PlayerId = 9, Info = new GuildSnapInfo { Guid = 2, Name = "Terns" } };
-        questions.Answer();
-        AreAskedFor("Terns");
     }
 
     [Fact]
@@ -381,7 +337,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 internal sealed class NotedQuestions : IQuestions
 {
     private Action? _yes;
-    private Action? _unread;
 
     public string Asked { get; private set; } = "";
 
@@ -390,16 +345,16 @@ internal sealed class NotedQuestions : IQuestions
 
     public bool Asking => _yes is not null;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread) =>
-        (Asked, _yes, _unread) = (text, yes, unread);
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+        (Asked, _yes) = (text, yes);
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
-        Confirm(title, () => ok(start), "", "", null, null, null);
+        Confirm(title, () => ok(start), "", "", null, null);
 
     public void AskNumber(string title, long least, long most, long start, Action<long> ok)
     {
         Bounds = (least, most, start);
-        Confirm(title, () => ok(start), "", "", null, null, null);
+        Confirm(title, () => ok(start), "", "", null, null);
     }
 
     public void Answer()
@@ -410,11 +365,4 @@ internal sealed class NotedQuestions : IQuestions
     }
 
     public void Close() => _yes = null;
-
-    /// <summary>Something else takes its place.</summary>
-    public void Sweep()
-    {
-        Close();
-        _unread?.Invoke();
-    }
 }

@@ -12,6 +12,7 @@ public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleSc
     public void Tick()
     {
         UiRegistry.Live(game);
+        game.Get<Invitations>().Tick();
         if (_with is null || _scene == game.World.SceneEntry)
             return;
         // Whoever was brought elsewhere is with nobody any more.

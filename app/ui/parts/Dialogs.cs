@@ -12,10 +12,10 @@ public sealed class Dialogs(GameUi ui, Ui? plain = null) : IQuestions
 
     public bool Asking => _confirm.IsOpen || _prompt.IsOpen || plain?.Questions.Asking == true;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread)
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
-        if (plain?.Covers == true || !_confirm.Ask(ui, text, yes, title, yesText, noText, no, unread))
-            plain?.Questions.Confirm(text, yes, title, yesText, noText, no, unread);
+        if (plain?.Covers == true || !_confirm.Ask(ui, text, yes, title, yesText, noText, no))
+            plain?.Questions.Confirm(text, yes, title, yesText, noText, no);
     }
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start)

@@ -4,27 +4,19 @@ namespace OrrinKRAE.Mobile;
 public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
 {
     private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
-    private Action? _unread;
 
     /// <summary>False when it can't be asked.</summary>
-    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no, Action? unread)
+    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
     {
         _question = (text, yes, title, yesText, noText, no);
-        Action? before = _unread;
-        _unread = unread;
-        before?.Invoke();
-        if (ui.Open(this))
-            return true;
-        _unread = null;
-        return false;
+        return ui.Open(this);
     }
 
     protected override void Bind(QuestionWindowView view)
     {
-        // Whoever taps beside it perhaps meant what lies below.
         view.Close.OnTap(Close);
         QuestionView box = view.Question;
-        box.Close.OnTap(Dismissed);
+        box.Close.OnTap(Close);
         When(() => _question, question =>
         {
             box.Title.Say(question.Title);
@@ -37,20 +29,10 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
         });
     }
 
-    protected internal override void Dismissed() => End(null);
-
     protected internal override void Confirmed() => End(_question.Yes);
-
-    protected override void Closed()
-    {
-        Action? unread = _unread;
-        _unread = null;
-        unread?.Invoke();
-    }
 
     private void End(Action? answer)
     {
-        _unread = null;
         Close();
         answer?.Invoke();
     }
