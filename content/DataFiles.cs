@@ -118,7 +118,6 @@ public static class DataFiles
             {
                 d = $"{job.Desc}\n\nYou learn {Lore.Listed(SkillsOf(job), "and")}.", bi = $"{job.Icon}_big", ti = job.Icon,
                 h = new[] { job.Head(false), job.Head(true) },
-                hh = Wardrobe.Hairs.ToDictionary(hair => hair.Id, hair => job.Head(hair.Woman, hair.Id))
             }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },
         ["npchead"] = People.All.Where(person => person.Clothes is not null).Select(person => person.Id)

@@ -30,7 +30,7 @@ public static class NameCheck
         // Whole figures also stand on a screen, and lie with its pictures.
         foreach (string picture in Texts(rules.GetProperty("hairs")).Where(name => !files.Contains($"ui/textures/{name}.png")))
             Need(files, $"icons/{picture}.png", "the picture", picture);
-        foreach (string picture in (ReadOnlySpan<string>)["bi", "ti", "h", "hh"])
+        foreach (string picture in (ReadOnlySpan<string>)["bi", "ti", "h"])
         {
             foreach (string name in Texts(rules.GetProperty("jobx"), picture))
                 Need(files, $"icons/{name}.png", "the picture", name);

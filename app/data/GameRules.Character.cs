@@ -68,10 +68,8 @@ public sealed partial class GameRules
 
     public string JobTreeIcon(long job) => UiOf(job)?.TreeIcon ?? "";
 
-    /// <summary>The face of somebody with that job; with his own hair where there is a picture of it.</summary>
-    public string JobHeadPicture(long job, int gender, int hair) => gender switch
+    public string JobHeadPicture(long job, int gender) => gender switch
     {
-        _ when UiOf(job)?.HeadByHair.TryGetValue(hair, out string? own) == true => own,
         GenderMale => UiOf(job)?.HeadMale ?? "",
         GenderFemale => UiOf(job)?.HeadFemale ?? "",
         _ => "",
@@ -192,6 +190,5 @@ public sealed partial class GameRules
         public string TreeIcon { get; } = Str(row, "ti");
         public string HeadMale { get; } = TextAt(Elements(MiniJson.Path(row, "h")), 0);
         public string HeadFemale { get; } = TextAt(Elements(MiniJson.Path(row, "h")), 1);
-        public Dictionary<int, string> HeadByHair { get; } = Texts(row, "hh");
     }
 }

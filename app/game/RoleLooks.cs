@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>
-/// What one's characters and the party's members wore when they were last seen: the server's lists of them don't tell.
-/// </summary>
+/// <summary>What one's characters wore when they left the world: the server's list of them doesn't tell.</summary>
 public sealed class RoleLooks(Settings settings)
 {
     private const string Key = "look:";

@@ -78,6 +78,7 @@ public sealed partial class App : IDisposable
 
     public void Dispose()
     {
+        _visit?.Dispose();
         _client?.Dispose();
         _content.Dispose();
     }

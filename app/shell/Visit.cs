@@ -8,7 +8,6 @@ public sealed partial class Visit : IDisposable
 {
     private const double GuildChatPause = 10;
 
-    private readonly RoleLooks _looks;
     private readonly EffectPlayer _effects;
     private readonly ChatLog _chat;
     private int _skipSceneSwitches = 1;
@@ -16,16 +15,13 @@ public sealed partial class Visit : IDisposable
     private long _destination;
     private long _guildChatJoined;
     private double _guildChatAt;
-    private Look _look;
     private (int Attack, int Career)? _strike;
-    private (int Social, int Met) _company;
     private bool _travelling;
     private bool _over;
 
     public Visit(UiContext game)
     {
         Game = game;
-        _looks = new RoleLooks(game.Settings);
         _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId,
             game.Clock);
         _chat = game.Get<ChatLog>();
@@ -63,6 +59,9 @@ public sealed partial class Visit : IDisposable
 
     public void Dispose()
     {
+        // The next character selection shows him as he is dressed now.
+        if (Game.World.Self is { } self && Game.Me.Role.Value.Id is not 0 and var role)
+            new RoleLooks(Game.Settings).Remember(role, self.Appearances, self.Equip);
         _over = true;
         _effects.Clear();
         Game.Dispose();
@@ -91,7 +90,6 @@ public sealed partial class Visit : IDisposable
         }
         Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
-        RememberLooks();
         Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);
         _effects.Tick();
         // Who calls out or belongs to an activity stands there by now, and so does the player.
@@ -221,29 +219,5 @@ public sealed partial class Visit : IDisposable
         player.NormalAttack = strike.Attack;
         player.NormalReach =
             Game.Rules.Skill(player.NormalAttack) is { RangeCm: > 0 } skill ? skill.RangeMetres : player.Job.Reach;
-    }
-
-    /// <summary>
-    /// The next character selection shows one as one is dressed now, and the next visit those who are in the party, be they near
-    /// or not.
-    /// </summary>
-    private void RememberLooks()
-    {
-        (int, int) company = (Game.World.Social.Version, Game.World.Met.Count);
-        if (company != _company)
-        {
-            _company = company;
-            foreach (TeamMemberDetailInfo member in Game.World.Social.PartyMembers)
-            {
-                if (Game.World.Met.TryGetValue(member.Guid, out WorldEntity? met))
-                    _looks.Remember(met.Uid, met.Appearances, met.Equip);
-            }
-        }
-        // Who he is the server may tell after it has shown him.
-        long role = Game.Me.Role.Value.Id;
-        if (role == 0 || Game.World.Self is not { } self || self.Look == _look)
-            return;
-        _look = self.Look;
-        _looks.Remember(role, self.Appearances, self.Equip);
     }
 }

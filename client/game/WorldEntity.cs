@@ -22,7 +22,6 @@ public sealed class WorldEntity
     public string Name { get; set; } = "";
     public int Gender { get; set; }
     public IReadOnlyDictionary<int, int> Appearances { get; set; } = new Dictionary<int, int>();
-    public int Hair => Appearances.GetValueOrDefault(HairSlot);
     public IReadOnlyList<long> Equip { get; set; } = [];
 
     /// <summary>Moves when the entity must be dressed anew.</summary>

@@ -6,8 +6,6 @@ namespace Vantor.Client.Game;
 /// <summary>Who comes, goes, walks, changes and is dressed in what.</summary>
 public sealed partial class WorldState
 {
-    private readonly Dictionary<long, WorldEntity> _met = [];
-
     private void HandleEntities()
     {
         On<EntitySelf>(MessageId.OwnEntity, TakeSelf);
@@ -85,8 +83,6 @@ public sealed partial class WorldState
             entity.Rider = data.CurRider;
             entity.LookVersion++;
         }
-        if (entity.Kind == WorldEntity.Player)
-            _met[uid] = entity;
         SetProperties(entity, data.Property);
         if (data.MovementInfo is { } movement)
             SetMovement(entity, movement);

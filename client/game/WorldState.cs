@@ -21,9 +21,6 @@ public sealed partial class WorldState
 
     public Dictionary<long, WorldEntity> Entities { get; } = [];
 
-    /// <summary>Every player who is or was near, as he was then.</summary>
-    public IReadOnlyDictionary<long, WorldEntity> Met => _met;
-
     public Queue<WorldNotice> Notices { get; } = new();
 
     /// <summary>0 until the player's own entity has come.</summary>

@@ -61,8 +61,6 @@ public static class Pictures
                 Portrait(Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, style, color), 160, ColorOf(job));
             yield return ($"icons/{job.Head(false)}", () => Face(false, 1, 0x8A5A3B));
             yield return ($"icons/{job.Head(true)}", () => Face(true, 2, 0xE7C46A));
-            foreach (var (id, style, woman, color) in Wardrobe.Hairs)
-                yield return ($"icons/{job.Head(woman, id)}", () => Face(woman, style, color));
             // These stand beside men and women alike.
             yield return ($"icons/{job.Icon}", () => Emblem(job, 96, 96));
             yield return ($"icons/{job.Icon}_big", () => Emblem(job, 360, 480));

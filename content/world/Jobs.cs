@@ -20,8 +20,8 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     public int HpPerLevel { get; init; } = 22;
     public int SpPerLevel { get; init; } = 8;
 
-    /// <summary>The picture of a face in this job, with one of the hairs that new characters may have.</summary>
-    public string Head(bool woman, int hair = 0) => $"{(woman ? BodyFemale : BodyMale)}_head{(hair == 0 ? "" : $"_{hair}")}";
+    /// <summary>The picture of a face in this job.</summary>
+    public string Head(bool woman) => $"{(woman ? BodyFemale : BodyMale)}_head";
 }
 
 public enum Aim

@@ -275,42 +275,6 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public void Who_is_far_looks_as_he_did_when_he_was_last_met()
-    {
-        const int Ben = 11, Hair = WorldEntity.HairSlot;
-        using var desk = new Desk();
-        UiContext game = desk.Game();
-        var member = new TeamMemberDetailInfo { Guid = Ben };
-        int HairOfBen() => game.Get<SeenPlayers>().LookOf(member).Appearances.GetValueOrDefault(Hair);
-        Assert.Equal(0, HairOfBen());
-        new RoleLooks(game.Settings).Remember(Ben, new Dictionary<int, int> { [Hair] = 702 }, []);
-        Assert.Equal(702, HairOfBen());
-        var ben = new EntityBase { Uuid = Ben, EntityType = WorldEntity.Player, CurUseAppearances = { [Hair] = 703 } };
-        game.World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { ben } });
-        game.World.Push(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { Ben } });
-        Assert.Equal(703, HairOfBen());
-    }
-
-    [Fact]
-    public void Who_is_near_looks_in_the_party_as_he_does_in_the_world()
-    {
-        const int Eva = 11, Warden = 1001, Woman = 2;
-        using var desk = new Desk();
-        UiContext game = desk.Game();
-        var eva = new EntityBase { Uuid = Eva, EntityType = WorldEntity.Player, EntityTemplateID = 1000, Gender = Woman };
-        game.World.Push(MessageId.ViewChange, new AoIViewChangeData { Bases = { eva } });
-        // The party's list needn't tell what one can see.
-        var member = new TeamMemberDetailInfo { Guid = Eva };
-        game.World.Social.Party = new TeamTotalDetailInfo { MemberList = { [Eva] = member } };
-        var before = game.Get<SeenPlayers>().Version;
-        eva.EntityTemplateID = Warden;
-        game.World.Push(MessageId.EntityChange, eva);
-        Assert.NotEqual(before, game.Get<SeenPlayers>().Version);
-        var (job, gender, _, _) = game.Get<SeenPlayers>().LookOf(member);
-        Assert.Equal((Warden, Woman), (job, gender));
-    }
-
-    [Fact]
     public void Everybody_has_a_place_in_the_party_and_no_place_has_two()
     {
         using var desk = new Desk();

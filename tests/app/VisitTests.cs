@@ -68,16 +68,19 @@ public sealed class VisitTests(World world) : IClassFixture<World>
     }
 
     [Fact]
-    public async Task Whoever_is_described_afresh_is_remembered_as_he_looks_now()
+    public async Task Whoever_leaves_the_world_is_remembered_as_he_looked_then()
     {
         GameDataStore data = await Desk.ForeignAsync("{}");
         using var desk = new Desk();
-        using Visit visit = Begin(desk, data, x: 0);
-        visit.Game.Me.Role.Value.Id = 1001;
-        visit.Tick(default);
-        visit.Game.World.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1001, EquipInfo = { 401 } } });
-        visit.Tick(default);
-        Assert.Equal([401L], new RoleLooks(visit.Game.Settings).Of(1001).Equip);
+        Settings settings;
+        using (Visit visit = Begin(desk, data, x: 0))
+        {
+            settings = visit.Game.Settings;
+            visit.Game.Me.Role.Value.Id = 1001;
+            visit.Game.World.Push(MessageId.OwnEntity,
+                new EntitySelf { Base = new EntityBase { Uuid = 1001, EquipInfo = { 401 } } });
+        }
+        Assert.Equal([401L], new RoleLooks(settings).Of(1001).Equip);
     }
 
     private Visit Begin(Desk desk, GameDataStore data, float x)

@@ -49,8 +49,6 @@ public class WorldStateTests
         Assert.Equal((2, WorldEntity.Player), (_world.Entities.Count, _world.Self!.Kind));
         _world.Push(31037, new AoIViewChangeData { BReset = true });
         Assert.Equal((0, null), (_world.Entities.Count, _world.Self));
-        // Players are remembered, creatures and people are not.
-        Assert.Equal([Self], _world.Met.Keys);
     }
 
     [Fact]

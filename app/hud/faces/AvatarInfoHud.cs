@@ -15,10 +15,10 @@ public sealed class AvatarInfoHud(UiContext game) : UiPart<OwnCharacterView>
         When(() => game.Me.Level >= 1 ? game.Me.Level : game.World.Self?.Level ?? 0,
             level => view.Level.Say(level.ToString(CultureInfo.InvariantCulture)));
         When(() => game.Me.JobLevel, level => view.JobLevel.Say(level.ToString(CultureInfo.InvariantCulture)));
-        When(() => (game.Me.Career, game.Me.Role.Value.Sex, Hair: game.World.Self?.Hair ?? 0), one =>
+        When(() => (game.Me.Career, game.Me.Role.Value.Sex), one =>
         {
             view.Face.Job.Picture(game.Rules.Job(one.Career)?.Icon);
-            view.Face.Portrait.Portrait(game.Rules.JobHeadPicture(one.Career, one.Sex, one.Hair));
+            view.Face.Portrait.Portrait(game.Rules.JobHeadPicture(one.Career, one.Sex));
         });
     }
 

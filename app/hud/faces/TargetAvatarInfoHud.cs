@@ -47,7 +47,7 @@ public sealed class TargetAvatarInfoHud(UiContext game) : UiPart<TargetView>
             if (player)
                 view.Face.Job.Picture(game.Rules.Job(target.TemplateId)?.Icon);
             (creature ? view.Monster.Portrait : view.Face.Portrait).Portrait(player
-                ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender, target.Hair)
+                ? game.Rules.JobHeadPicture(target.TemplateId, target.Gender)
                 : game.Rules.NpcHeadIcon(target.TemplateId));
         });
         When(() => (Target!.Hp, Target.MaxHp), life => view.LifeText.Say(HpPercent(life.Hp, life.MaxHp)));

@@ -43,10 +43,9 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
     private sealed class PartyPlaces(UiContext game) : UiPart<SideMembersView>
     {
         private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[SharedRules.PartySize];
-        private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
 
         protected override void Bind(SideMembersView view) =>
-            When(() => (game.World.Social.Version, _seen.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
+            When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
         {
             Array.Clear(_members);
             int i = 0;
@@ -73,8 +72,6 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
             cell.Name.Quote(member.Name);
             cell.Leader.Show(member.Guid == game.World.Social.PartyLeader);
             cell.Job.Picture(game.Rules.Job(member.Job)?.Icon);
-            var (job, gender, appearances, _) = _seen.LookOf(member);
-            cell.Portrait.Portrait(game.Rules.JobHeadPicture(job, gender, appearances.GetValueOrDefault(WorldEntity.HairSlot)));
             cell.Portrait.CutToShape();
             new Bar(cell.Life).Set(LifeOf(member));
             cell.Choose.Clicked(() =>

@@ -97,7 +97,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         {
             cell.Name.Quote(_log.NameOf(partner));
             cell.Name.Fade(partner == _partner ? 1 : Dimmed);
-            ShowFace(cell.Portrait, partner);
+            cell.Portrait.CutToShape();
             cell.Choose[0].OnTap(() => _partner = partner);
             cell.Choose[1].OnTap(() => _partner = partner);
         });
@@ -133,21 +133,13 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         bubble.Text.Quote(line.Text);
         if (line.FromMe)
             bubble.Job.Picture(game.Rules.Job(game.Me.Career)?.Icon);
-        ShowFace(bubble.Portrait, line.SenderId);
+        bubble.Portrait.CutToShape();
         // The server's own words come from nobody, and nobody whispers to himself.
         bubble.Whisper.OnTap(line.FromMe || line.SenderId == 0 ? null : () =>
         {
             _log.Remember(line.SenderId, line.Sender);
             (_partner, _log.Channel) = (line.SenderId, ChatChannel.Whisper);
         });
-    }
-
-    /// <summary>Whoever is or was near has his own.</summary>
-    private void ShowFace(Picture? face, long uid)
-    {
-        face.Portrait(game.Get<SeenPlayers>().Of(uid) is { } who
-            ? game.Rules.JobHeadPicture(who.TemplateId, who.Gender, who.Hair) : null);
-        face.CutToShape();
     }
 
     /// <summary>Whoever writes one line may write the next: the cursor stays.</summary>

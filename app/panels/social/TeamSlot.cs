@@ -12,7 +12,6 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart<PartyView.Membe
     private static readonly Vector2 ModelAt = new(0.5f, 0.58f);
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();
-    private readonly SeenPlayers _seen = game.Get<SeenPlayers>();
     private UiModelPreview? _model;
     private TeamMemberDetailInfo? _member;
 
@@ -28,7 +27,7 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart<PartyView.Membe
         // The figure may stand before the button.
         _model?.Object.OnTap(Manage);
         view.Invite.OnTap(_party.SeekCompany);
-        When(() => (game.World.Social.Version, _seen.Version), () => Show(view));
+        When(() => game.World.Social.Version, () => Show(view));
     }
 
     private void Show(PartyView.MembersView view)
@@ -60,8 +59,10 @@ public sealed class TeamSlot(UiContext game, int place) : UiPart<PartyView.Membe
             view.AbsenceText.Say(absence);
             view.AbsenceKind.State((int)member.OnlineState - 1);
         }
-        var (job, gender, appearances, equip) = _seen.LookOf(member);
-        _model?.ShowPlayer(job, gender, appearances, equip);
+        if (game.World.Entities.GetValueOrDefault(member.Guid) is { Kind: WorldEntity.Player } here)
+            _model?.ShowEntity(here);
+        else
+            _model?.ShowPlayer(member.Job, member.Gender);
     }
 
     private TeamMemberDetailInfo Myself() => new()
