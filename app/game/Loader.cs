@@ -19,13 +19,6 @@ public sealed class Loader(UiContext game)
             show(found.Reply ?? new T());
         }, unheard: () => show(new T()));
 
-    /// <summary>Asks once more for what is shown, unless an answer is on its way. When it fails nobody needs to know.</summary>
-    public void Renew<T>(Func<Task<T>> ask, Action<T> show)
-    {
-        if (!Asks)
-            Fetch(ask(), show, quietly: true);
-    }
-
     /// <summary>The same for what has no refusals of its own.</summary>
     /// <param name="unheard">What is done when no answer comes.</param>
     public async void Fetch<T>(Task<T> question, Action<T> show, bool quietly = false, Action? unheard = null)

@@ -128,7 +128,6 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> MeanwhileAnswers = new()
     {
         { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%" },
-        { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins)", "Invite | 8 | Dora | 0 |" },
         { Main, "Party > Ben? > (Dora joins)", "| Ben | ... | Emil | ... | Dora |" },
         { Guild, "Guild Member > Gero? > (Gero leaves the guild)", "| 1 | / | 33 | Online | 0 | ... Hilda" },
         { Guild, "Guild Member > Gero? > (Hilda comes)", "| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero" },
@@ -141,7 +140,6 @@ public sealed partial class ButtonTests
         { Skills, "Skill_Btn > Full level > Lv.5? > " + Desk.Beside + " > Skill_Btn", "| Thick Skin | Lv.1 |" },
         { Strangers, Search + " > Cleo? > Close_Btn > (he comes back) > Recommended Friends", "No recommended friends" },
         { Strangers, "Recommended Friends", "No recommended friends" },
-        { Strangers, "(Ben is no friend any more) > " + Search + " > Cleo? > Clear_Btn", "| Ben | Lv.0 | Request |" },
         { Mail, "Mail > News > (a letter comes)", "| Latest | ... 7/150 ... | News | The harbour office is glad" },
         { Plain + Mail, "Parcel? > (a letter comes)", "Latest" },
         { Plain + Mail, "Parcel?", "Tap a mail to read it." },

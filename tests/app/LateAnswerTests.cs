@@ -115,21 +115,6 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
-    public async Task Whoever_looks_for_somebody_in_vain_sees_whom_he_saw_before()
-    {
-        using var server = new ScriptedServer { StopsAt = "NameService.getUidByName" };
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
-        using var desk = new Desk();
-        UiContext game = desk.Game(client: client);
-        Friends friends = game.Get<Friends>();
-        friends.Load();
-        desk.Until(() => friends.Found.None);
-        friends.Search("Ben");
-        Assert.False(friends.Found.None);
-        desk.Until(() => friends.Found.None);
-    }
-
-    [Fact]
     public async Task Whoever_logs_out_in_the_middle_of_a_draw_reads_nothing_about_it_at_the_login()
     {
         using var server = new ScriptedServer { Reply = _ => null };

@@ -25,7 +25,6 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
         asked.RefuseAll.OnTap(() => _friends.AnswerAll(accept: false));
 
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
-        When(() => Friends.Moment, _friends.KeepUp);
         When(() => _asks, _ =>
         {
             box.Find.Choose(!_asks);
@@ -41,7 +40,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
             asked.Askers.Show(_friends.Requests, ShowRequest);
             asked.AcceptAll.Show(_friends.Requests.Count > 0);
             asked.RefuseAll.Show(_friends.Requests.Count > 0);
-            box.Empty.Show(_asks ? _friends.Requests.None : _friends.Found.None);
+            box.Empty.Show(_asks ? _friends.Requests.None : _friends.Found.Count == 0);
             box.EmptyText.Say(_asks ? NoRequests : NoRecommended);
             box.RequestsDot?.Show(_friends.Requests.Count > 0);
         });

@@ -8,19 +8,10 @@ public sealed class Friends(UiContext game)
     private const string UnfriendWord = "Unfriend", Unfriended = "You have unfriended ${1}.";
     private const string RequestSent = "Friend request sent.", NotFound = "Player not found", Reason = "${1}";
 
-    private const int KeepUpSeconds = 5;
-
     private readonly Loader _people = new(game), _found = new(game);
     private readonly Errand _errand = new(game);
     private readonly HashSet<long> _asked = [];
     private Dictionary<long, RoleCard> _cards = [];
-    private Listed<RoleCard>? _hits;
-    private RoleCard? _tapped;
-
-    /// <summary>
-    /// Moves every few seconds. Nobody tells who came, left or changed his mind, so whoever looks at people asks again then.
-    /// </summary>
-    public static long Moment => Wording.NowSeconds / KeepUpSeconds;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
@@ -31,13 +22,8 @@ public sealed class Friends(UiContext game)
     /// <summary>Who asks for friendship.</summary>
     public Listed<long> Requests { get; private set; } = new();
 
-    /// <summary>Whom the latest search found. Whom the player sees, or goes with, he needn't spell.</summary>
-    public Listed<RoleCard> Found =>
-        _found.Asks ? new() : _hits ?? (All.Known ? [.. Strangers.DistinctBy(card => card.Uid)] : new());
-
-    private IEnumerable<RoleCard> Strangers => game.World.Social.PartyMembers
-        .Select(member => new RoleCard(member.Guid, member.Name, member.Level, true)).Prepend(_tapped).OfType<RoleCard>()
-        .Where(card => card.Uid != game.World.SelfId && !Has(card.Uid));
+    /// <summary>Whom the latest search found.</summary>
+    public List<RoleCard> Found { get; private set; } = [];
 
     private List<long> Announced => game.World.Social.FriendRequests;
 
@@ -52,9 +38,7 @@ public sealed class Friends(UiContext game)
     /// <summary>His name and level have been asked for.</summary>
     public bool Knows(long uid) => _cards.ContainsKey(uid);
 
-    public void Load() => _people.Fetch(AskAllAsync(quietly: false), Put);
-
-    public void KeepUp() => _people.Renew(() => AskAllAsync(quietly: true), Put);
+    public void Load() => _people.Fetch(AskAllAsync(), Put);
 
     private void Put((List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards) found)
     {
@@ -76,16 +60,12 @@ public sealed class Friends(UiContext game)
             return;
         _found.Fetch(FindAsync(name.Trim()), card =>
         {
-            _hits = card is null ? [] : [card];
+            Found = card is null ? [] : [card];
             if (card is null)
                 game.Toast(NotFound);
             Version++;
-        }, unheard: () => Version++);
-        Version++;
+        });
     }
-
-    /// <summary>The player has tapped somebody's face, and may want to ask him.</summary>
-    public void Notice(WorldEntity who) => _tapped = new RoleCard(who.Uid, who.Name, who.Level, true);
 
     /// <summary>Asks the player of a name for friendship.</summary>
     public void AskFor(string name, string refusal) => _found.Fetch(game.Client.FindRoleAsync(name), async uid =>
@@ -99,7 +79,7 @@ public sealed class Friends(UiContext game)
     public void ForgetSearch()
     {
         _found.Forget();
-        _hits = null;
+        Found = [];
         Version++;
     }
 
@@ -138,7 +118,7 @@ public sealed class Friends(UiContext game)
             game.Confirm(Wording.Plain(name), () => Unfriend(uid), Wording.Plain(name), UnfriendWord);
     }
 
-    private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync(bool quietly)
+    private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync()
     {
         var (friends, applicants) = await game.Client.FriendsAsync();
         List<long> requests = [.. applicants.Union(Announced)];
@@ -149,11 +129,8 @@ public sealed class Friends(UiContext game)
         }
         catch (Exception exception)
         {
-            if (!quietly)
-            {
-                Log.Warn("Nobody tells who the friends are", exception);
-                game.Toast(game.Why(exception));
-            }
+            Log.Warn("Nobody tells who the friends are", exception);
+            game.Toast(game.Why(exception));
             // They are friends, whatever they are called.
             return (friends, requests, _cards);
         }

@@ -12,7 +12,6 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
     private readonly PartyDesk _party = game.Get<PartyDesk>();
     private readonly Loader _loader = new(game);
     private Listed<TeamInviteRow> _all = new();
-    private List<TeamInviteRow> _shown = [];
     private InvitePage _page;
     private string _search = "";
     private bool _inParty;
@@ -40,16 +39,14 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
         When(() => _page, _ =>
         {
             field?.SetQuietly("");
-            (_all, _search) = (new(), "");
+            _search = "";
+        });
+        // Who is in the guild may be told only after one has asked.
+        When(() => (_page, _page == InvitePage.Guild ? game.World.Social.Guild?.Guid : null), _ =>
+        {
+            _all = new();
             _loader.Fetch(_party.CandidatesAsync(_page), Put, unheard: () => Put([]));
         });
-        When(() => (Friends.Moment, game.World.Social.Guild?.Guid), _ =>
-        {
-            // A server may recommend others each time: the list would never end.
-            if (_page != InvitePage.Recommended || _all.Count == 0)
-                _loader.Renew(() => _party.CandidatesAsync(_page), Put);
-        });
-        When(() => (_page, _search), _ => _shown = []);
         When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
         When(() => (_page, _search), about => box.Candidates.ShowTopOf(about));
     }
@@ -68,10 +65,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
 
     private void ShowRows(InvitationView box)
     {
-        // Whoever is shown keeps his place, though he has joined or is no longer free: the next tap must not meet another.
-        List<TeamInviteRow> shown = [.. _shown.Select(old => _all.Find(row => row.Guid == old.Guid) ?? old),
-            .. _party.Choose(_all, _search).Where(row => !_shown.Exists(old => old.Guid == row.Guid))];
-        _shown = shown;
+        List<TeamInviteRow> shown = _party.Choose(_all, _search);
         bool nobody = _all.Known && shown.Count == 0;
         box.State.State(nobody ? 1 : 0);
         box.Empty.Show(nobody);
@@ -89,7 +83,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
         cell.GuildMate.Show(row.Guild);
         cell.Friend.Show(row.Friend);
         cell.Offline.Show(!row.Online);
-        cell.Invite.Show(row.Online && pause == 0 && !_party.Has(row.Guid));
+        cell.Invite.Show(row.Online && pause == 0);
         cell.Pause.Show(pause > 0);
         cell.PauseText.Say($"{pause}s");
         cell.Invite.OnTap(() =>
