@@ -176,7 +176,6 @@ public sealed partial class ButtonTests
             "| Something for the Kettle | ... Done: report back" },
         { Plain + Friends, "Emil? > (Gero asks)", "1007\nwants to be friends" },
         { Strangers, "Requests > 1003? > (Gero asks)", "| 1003 | ... | 1004 | ... | 1007 |" },
-        { Trade, "Sell > 2/3)? > (all is sold)", "(0/3)" },
         { Trade, "Sell > 7? > (two teas are drunk)", "| 5 | 5 |" },
         { Guild, "Guild Member > Gero? > (the guild ends)", "| Join a guild | ... | Terns |" },
         { Plain + Guild, "Gero? > (the guild ends)", "| Create guild | ... | Terns " },
@@ -379,10 +378,6 @@ public sealed partial class ButtonTests
                 break;
             case "the letter is over":
                 Letters(letters => letters.Where(letter => !Equals(((Dictionary<string, object?>)letter)["MailId"], "read")));
-                break;
-            case "all is sold":
-                Empty();
-                Service("MailService.newMailNotice", []);
                 break;
             case "Emil is no friend any more":
                 _world.Server.Services["FriendService.fetchFriendsInfo"] =

@@ -194,7 +194,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         { Trade, "Sell > 7 > Price per? > '25' > Confirm > '2' > Confirm", MessageId.TradeSell,
             ForSale(12, count: 2, price: 25) },
         { Trade, "Sell > 7 > Price per? > '0' > Confirm > '9' > Confirm", MessageId.TradeSell, ForSale(12, count: 7, price: 1) },
-        { Trade, "Sell > ItemSelect_DragBtn #3 > Price per? > '25' > Confirm", MessageId.TradeSell,
+        { Trade, "Sell > 2/3)? > ItemSelect_DragBtn #5 > Price per? > '25' > Confirm", MessageId.TradeSell,
             ForSale(23, count: 1, price: 25) },
         { Trade, "Sell > 7 > Price per? > '99' > Confirm > '0' > Confirm", MessageId.TradeSell,
             ForSale(12, count: 1, price: 99) },

@@ -36,9 +36,6 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
             new ColumnTab("World Auction", () => Open(AuctionType.World, mine?.On == true)),
             new ColumnTab("Event Auction", () => Open(AuctionType.Act, mine?.On == true)),
         ]).Select(0);
-
-        // Also whenever it comes into sight. Silver comes back when somebody else offers more.
-        When(() => (_house.InGuild, game.Me.Currency(SharedRules.TradeZeze)), _house.Load);
         When(() => _house.Version, () =>
         {
             bool open = !_house.Closed && (!_house.Lots.None || _house.OnlyMine);
@@ -61,6 +58,8 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         // Their times go on without a word from the server.
         When(() => Wording.NowSeconds, () => view.Page.Lots.Refresh());
     }
+
+    protected override void Shown() => _house.Load();
 
     private void Open(AuctionType type, bool onlyMine)
     {

@@ -24,8 +24,6 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
         view.OnlyOffered.Changed(_market.ShowOnlyForSale);
         When(() => _market.Version, () => Render(view));
         When(() => (_market.Item, _market.Page), about => view.Listings.ShowTopOf(about));
-        // They wait without a word from the server.
-        When(() => Wording.NowSeconds, () => view.Listings.Refresh());
     }
 
     protected override void Shown() => _market.Refresh();

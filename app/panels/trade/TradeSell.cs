@@ -23,8 +23,6 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
                 ? [] : [.. _stall.Mine, .. new CCommodityInfo?[_stall.Slots + LockedShown - _stall.Mine.Count]];
             view.Stalls.Show(stalls, ShowStall);
         });
-        // Whatever is sold comes with a letter.
-        When(() => game.World.Social.MailNotices, _stall.Load);
         When(() => game.Me.Bag.Changes, () =>
         {
             List<ItemBaseInfo> goods = _stall.Goods;
@@ -35,6 +33,7 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
 
     protected override void Shown()
     {
+        _stall.Load();
         if (_stall.Goods.Count == 0)
             game.Toast(NothingToSell);
     }
