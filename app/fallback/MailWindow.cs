@@ -11,26 +11,17 @@ public sealed class MailWindow : Window
     private static readonly string[] TabNames = ["System", "Guild"];
     private static readonly int[] Kinds = [Mailbox.Own, Mailbox.Guild];
 
-    private int _announced;
-
     public override string Title => "Mail";
 
-    public override void OnOpen(UiContext game)
-    {
-        _announced = game.World.Social.MailNotices;
-        game.Get<Mailbox>().Load();
-    }
+    public override void OnOpen(UiContext game) => game.Get<Mailbox>().Load();
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         Mailbox box = game.Get<Mailbox>();
         float width = area.Width * 0.45f;
         box.ShowKind(Kinds[ui.Tabs(new GuiRect(area.X, area.Y, width, 50), TabNames, Array.IndexOf(Kinds, box.Kind))]);
-        if (game.World.Social.MailNotices != _announced)
-        {
-            _announced = game.World.Social.MailNotices;
+        if (game.World.Social.MailNotices != box.Noticed)
             box.Load();
-        }
         var list = new GuiRect(area.X, area.Y + 60, width, area.Height - 130);
         ui.List(LetterList, list, box.Letters.Count, 70, (i, row) =>
         {

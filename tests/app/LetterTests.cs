@@ -23,15 +23,16 @@ public sealed class LetterTests : IDisposable
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         // He had looked at his guild's letters last, and now somebody wants to be his friend.
-        game.Get<Mailbox>().ShowKind(Mailbox.Guild);
-        desk.Until(() => Marked() == 1);
+        Mailbox box = game.Get<Mailbox>();
+        box.ShowKind(Mailbox.Guild);
+        desk.Until(() => box.Letters.Count == 1);
         game.World.Social.FriendRequests.Add(8);
         Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(Panel, game)!));
         desk.Wait(30);
-        Assert.Equal(1, Marked());
+        Assert.Equal(0, Marked());
 
         desk.Touch("Mail_Tog");
-        desk.Until(() => Marked() == 2 && game.Get<Mailbox>().Kind == Mailbox.Own);
+        desk.Until(() => Marked() == 1 && box.Kind == Mailbox.Own);
     }
 
     [Fact]
@@ -74,28 +75,6 @@ public sealed class LetterTests : IDisposable
         Assert.Equal(1, Marked());
     }
 
-    [Theory]
-    [InlineData(-60, false)]
-    [InlineData(60, true)]
-    public async Task What_comes_while_one_reads_others_stays_announced(int after, bool announced)
-    {
-        var gift = ("items", (object?)new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray());
-        Send(("CreatedTime", Wording.NowSeconds + after), ("Params", ScriptedServer.Map(gift)));
-        using GameClient client = await _server.EnterAsync();
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, client);
-        game.Me.Functions.Value.FunctionOpenInfos[Functions.MailNew] = true;
-        Mailbox box = game.Get<Mailbox>();
-        desk.Ui.Open(new Holder(new MailHud(game)));
-        box.Open = true;
-        box.Load();
-        desk.Until(() => box.Chosen is { Unclaimed: true });
-        box.Open = false;
-        desk.Until(() => announced
-            == desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail"));
-    }
-
     [Fact]
     public async Task What_was_claimed_counts_as_claimed_though_the_letters_were_read_anew_meanwhile()
     {
@@ -105,8 +84,9 @@ public sealed class LetterTests : IDisposable
         using var desk = new Desk();
         Mailbox box = desk.Game(client: client).Get<Mailbox>();
         box.Load();
-        desk.Until(() => box.Chosen is { Unclaimed: true });
-        MailEntry before = box.Chosen!;
+        desk.Until(() => box.Letters.Count == 1);
+        MailEntry before = box.Letters[0];
+        box.Choose(before);
         box.Claim();
         box.Load();
         desk.Until(() => box.Chosen != before);
@@ -141,7 +121,8 @@ public sealed class LetterTests : IDisposable
 
         Ask();
         Tell(server.Calls.Count);
-        desk.Until(() => box.Chosen is not null);
+        desk.Until(() => box.Letters.Count == 1);
+        box.Choose(box.Letters[0]);
         Ask();
         int late = server.Calls.Count;
         if (claims)

@@ -24,12 +24,13 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         box.Load();
         desk.Until(() => box.Letters.Count > 2 && !Announced());
         int own = box.Letters.Count;
-        Assert.True(box.Chosen is { Read: true } && box.Waits);
+        Assert.True(box.Waits);
 
         box.ShowKind(Mailbox.Guild);
         // The answer may be there already, but nothing of the other kind.
         Assert.DoesNotContain(box.Letters, letter => letter.Type != Mailbox.Guild);
         desk.Until(() => box.Letters.Count == 1);
+        box.Choose(box.Letters[0]);
         box.DeleteAll();
         questions.Answer();
         desk.Until(() => box.Letters.Count == 0);

@@ -5,9 +5,6 @@ public sealed class MailHud(UiContext game) : UiPart<PeopleView>
 {
     private readonly Mailbox _box = game.Get<Mailbox>();
 
-    /// <summary>What came before one entered is no news.</summary>
-    private int _seen = game.World.Social.MailNotices;
-
     private bool Letters => game.Me.FunctionOpen(Functions.MailNew);
 
     private bool Friends => game.Me.FunctionOpen(Functions.Friend);
@@ -16,19 +13,14 @@ public sealed class MailHud(UiContext game) : UiPart<PeopleView>
     {
         view.Open.Clicked(Click);
         When(() => Letters || Friends, on => view.Open.Show(on));
-        // Others open the letters, too: the menu, and the postmistress.
-        When(() => (Open: Letters, News: Math.Max(_seen, _box.Noticed) < game.World.Social.MailNotices, _box.Version),
-            now => view.News.Show(now.Open && (now.News || _box.Overlooked)));
+        When(() => Letters && _box.Noticed < game.World.Social.MailNotices, news => view.News.Show(news));
         When(() => game.World.Social.FriendRequests.Count, wishes => view.AskedDot?.Show(wishes > 0, wishes));
     }
 
     private void Click()
     {
         if (Letters)
-        {
-            _seen = game.World.Social.MailNotices;
             game.OpenByName("UI_Sys_MailPanel");
-        }
         else if (!Friends)
             game.Toast(TopHudWords.NotUnlocked(TopHudWords.Connect));
     }

@@ -38,6 +38,8 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         sheet.Claim.OnTap(() => _box.Claim());
         When(() => _box.Version, () =>
         {
+            if (_box.Chosen is null && _box.Letters.Count > 0)
+                _box.Choose(_box.Letters[0]);
             int count = _box.Letters.Count;
             view.Count.Say(!_box.Letters.Known
                 ? "" : Wording.Fill(count < Mailbox.Room ? StorageLimit : StorageFull, count, Mailbox.Room));
@@ -51,9 +53,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         When(() => _box.Chosen?.Id, _ => sheet.Words?.ShowTop());
     }
 
-    protected override void Shown() => (_box.Open, _box.Warned) = (true, false);
-
-    protected override void Hidden() => _box.Open = false;
+    protected override void Shown() => _box.Warned = false;
 
     private void ShowRow(LetterView row, MailEntry letter)
     {

@@ -23,13 +23,12 @@ public sealed class Mailbox(UiContext game)
 
     private readonly Loader _loader = new(game);
     private readonly Errand _errand = new(game);
-    private long _openedAt = long.MaxValue;
 
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
 
-    /// <summary>How many letters had been announced when he last looked into it.</summary>
-    public int Noticed { get; private set; }
+    /// <summary>How many letters had been announced when he entered the world, or last looked into it.</summary>
+    public int Noticed { get; private set; } = game.World.Social.MailNotices;
 
     public int Kind { get; private set; } = Own;
     public Listed<MailEntry> Letters { get; private set; } = new();
@@ -38,31 +37,13 @@ public sealed class Mailbox(UiContext game)
     /// <summary>Whoever looks into it has heard how full it is.</summary>
     public bool Warned { get; set; }
 
-    /// <summary>Something in it waits for the player, or has come since he looked into it.</summary>
-    public bool Waits => game.World.Social.MailNotices > Noticed || Letters.Exists(Unhandled);
+    /// <summary>Something in it waits for the player.</summary>
+    public bool Waits => Letters.Exists(Unhandled);
 
     /// <summary>There is something for <see cref="ClaimAll"/> to do.</summary>
     public bool CanClaim => Letters.Exists(letter => letter.Unclaimed || letter is { Read: false, HasGifts: false });
 
     public static bool Unhandled(MailEntry letter) => !letter.Read || letter.Unclaimed;
-
-    /// <summary>Nobody has read what comes to the front only after he has left.</summary>
-    public bool Open
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value)
-                _openedAt = Wording.NowSeconds;
-        }
-    } = true;
-
-    /// <summary>Something has come while he looked into it, and still waits for him.</summary>
-    public bool Overlooked => Letters.Exists(letter => Unhandled(letter) && Wording.Seconds(letter.Created) > _openedAt);
-
-    /// <summary>What one reads of a kind without having chosen it. Plain windows wait for a tap.</summary>
-    private MailEntry? Foremost => game.Plain || !Open ? null : Letters.FirstOrDefault();
 
     /// <summary>Its title and its words: its own, those of its template, or those of somebody who is sorry.</summary>
     public (string Title, string Text) Words(MailEntry letter)
@@ -84,9 +65,8 @@ public sealed class Mailbox(UiContext game)
     public void Forget()
     {
         _loader.Forget();
-        if (Kind != Own)
-            (Kind, Letters) = (Own, new());
-        Choose(null);
+        (Kind, Letters, Chosen) = (Own, new(), null);
+        Version++;
     }
 
     public void ShowKind(int kind)
@@ -163,7 +143,7 @@ public sealed class Mailbox(UiContext game)
     private void Put(List<MailEntry> letters)
     {
         Letters = [.. letters];
-        Choose(letters.Find(letter => letter.Id == Chosen?.Id) ?? Foremost);
+        Choose(letters.Find(letter => letter.Id == Chosen?.Id));
         if (!Warned && letters.Count >= AlmostFull)
             game.Toast(letters.Count >= Room ? FullText : AlmostFullText);
         Warned = true;
@@ -217,8 +197,8 @@ public sealed class Mailbox(UiContext game)
             Log.Warn("Letters could not be deleted", exception);
             game.Toast(game.Why(exception));
         }
-        if (Chosen is null || !Letters.Contains(Chosen))
-            Choose(Foremost);
+        if (Chosen is { } chosen && !Letters.Contains(chosen))
+            Chosen = null;
         Version++;
         // There may be older ones that had no room in the list, and a list that is on its way may still hold these.
         if (full || _loader.Asks)
