@@ -7,6 +7,8 @@ public sealed class MarketWindow : Window
 {
     private const int OwnTab = 2, GoodsList = 1, ListingList = 2, BagList = 3, OwnList = 4, LongestSearch = 30;
 
+    private const string Coins = "coins";
+
     private static readonly string[] TabNames = ["Buy", "Sell", "My listings"],
         KindNames = [.. Market.Kinds.Select(kind => kind.Name)];
 
@@ -83,12 +85,12 @@ public sealed class MarketWindow : Window
             ui.Gui.Label(new GuiRect(row.X + 6, row.Y + 12, row.Width - 156, 56),
                 $"{Price(market, listing)}\nx{listing.Quantity}", ui.Skin.Small);
             if (ui.Button(new GuiRect(row.Right - 144, row.Y + 8, 132, 58), "Buy"))
-                market.Buy(listing);
+                market.Buy(listing, Coins);
         });
     }
 
     private static string Price(Market market, CCommodityInfo listing) =>
-        $"{Wording.Number((long)listing.ItemPrice)} {market.CurrencyName(listing.CurrencyType)}";
+        $"{Wording.Number((long)listing.ItemPrice)} {market.CurrencyName(listing.CurrencyType, Coins)}";
 
     private void DrawSell(GuiRect area, Ui ui, UiContext game)
     {

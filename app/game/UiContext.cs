@@ -5,8 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
 public sealed class UiContext : IDisposable
 {
-    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.",
-        Silence = "The server did not answer.";
+    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.";
 
     private readonly Dictionary<Type, object> _desks = [];
 
@@ -29,6 +28,9 @@ public sealed class UiContext : IDisposable
     public required IQuestions Questions { get; set; }
 
     public required Messages Messages { get; init; }
+
+    /// <summary>What the player reads when the server didn't answer; the message of whoever waited, if nothing.</summary>
+    public string? Silence { get; set; }
 
     /// <summary>Single messages of the server, for whoever waits for them.</summary>
     public MinigameNet News { get; } = new();
@@ -72,13 +74,10 @@ public sealed class UiContext : IDisposable
             Messages.Tell(text);
     }
 
-    /// <summary>The plain windows are used, which have words of their own for some things.</summary>
-    public bool Plain => Get<Encounters>().Screens is { Described: false };
-
     /// <summary>What the player reads when something could not be asked.</summary>
     public string Why(Exception failure) => failure switch
     {
-        TimeoutException when Plain => Silence,
+        TimeoutException when Silence is not null => Silence,
         IOException when Client.OnlyWorldLeft => ServicesLost,
         _ => failure.Message,
     };

@@ -118,6 +118,7 @@ public sealed partial class App
             Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, _data.Rules, _host.Clock) },
             Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
+            Silence = Described ? null : "The server did not answer.",
             LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };
         Encounters people = game.Get<Encounters>();

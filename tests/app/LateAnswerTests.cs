@@ -65,7 +65,7 @@ public sealed class LateAnswerTests
         using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
-        game.Get<Encounters>().Screens = new PlainFaces(null!, null!);
+        game.Silence = "The server did not answer.";
         foreach (Action ask in (Action[])[game.Get<Mailbox>().Load, () => game.Do(client.UseItemAsync(5, 1))])
         {
             game.Toast("");

@@ -45,8 +45,9 @@ public sealed class Market(UiContext game)
 
     public long LowestPrice(int item) => (long)(_stock.GetValueOrDefault(item)?.MinPrice ?? 0);
 
-    public string CurrencyName(int currency) => currency == SharedRules.TradeZeze ? Zeze
-        : game.Rules.NameOf(currency, game.Plain ? "coins" : Zeze);
+    /// <param name="unknown">The word for what has no name.</param>
+    public string CurrencyName(int currency, string unknown = Zeze) =>
+        currency == SharedRules.TradeZeze ? Zeze : game.Rules.NameOf(currency, unknown);
 
     /// <summary>What one pays for one of an item's kind.</summary>
     public int CurrencyOf(int item)
@@ -115,11 +116,12 @@ public sealed class Market(UiContext game)
             LoadListings(Item);
     }
 
-    public void Buy(CCommodityInfo listing)
+    /// <inheritdoc cref="CurrencyName"/>
+    public void Buy(CCommodityInfo listing, string unknown = Zeze)
     {
         int item = ItemOf(listing);
         long price = (long)listing.ItemPrice;
-        string name = game.Rules.NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType)}";
+        string name = game.Rules.NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType, unknown)}";
         game.Rules.Tradable(item, out int type, out _);
         if (type == SinglePieces || listing.Quantity < 2)
         {
