@@ -103,23 +103,31 @@ public sealed unsafe class Mixer : IDisposable
 
     private sealed class Voice(SoundClip clip, float volume)
     {
-        private int _at;
+        private IEnumerator<float> _samples = clip.Samples.GetEnumerator();
 
         /// <summary>False when it has ended.</summary>
         public bool Add(Span<float> into, bool repeat)
         {
-            float[] samples = clip.Samples;
-            foreach (ref float sample in into)
+            try
             {
-                if (_at >= samples.Length)
+                foreach (ref float sample in into)
                 {
-                    if (!repeat || samples.Length == 0)
-                        return false;
-                    _at = 0;
+                    if (!_samples.MoveNext())
+                    {
+                        if (!repeat)
+                            return false;
+                        _samples = clip.Samples.GetEnumerator();
+                        _samples.MoveNext();
+                    }
+                    sample += _samples.Current * volume;
                 }
-                sample += samples[_at++] * volume;
+                return true;
             }
-            return true;
+            catch (Exception exception)
+            {
+                Log.Warn("A sound breaks off: " + exception.Message);
+                return false;
+            }
         }
     }
 }

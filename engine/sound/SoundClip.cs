@@ -1,42 +1,63 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using NVorbis;
 
 namespace OrrinKRAE.Engine;
 
-/// <summary>A decoded sound: stereo, left and right in turn, at the mixer's own rate.</summary>
+/// <summary>A sound: a short one is decoded once, a long one, such as music, whenever it plays.</summary>
 public sealed class SoundClip
 {
     /// <summary>How a WAV file says what its samples are.</summary>
     private const int WholeNumbers = 1, Floats = 3, Extensible = 0xFFFE;
 
-    private SoundClip(float[] samples) => Samples = samples;
+    /// <summary>The samples of ten seconds.</summary>
+    private const int Short = Mixer.Rate * 2 * 10;
 
-    public float[] Samples { get; }
+    private SoundClip(IEnumerable<float> samples) => Samples = samples;
+
+    /// <summary>Left and right in turn, at the mixer's own rate.</summary>
+    public IEnumerable<float> Samples { get; }
 
     /// <summary>
     /// Reads WAV or Ogg Vorbis, recognised by their first bytes. Throws on anything else. May run on any thread.
     /// </summary>
     public static SoundClip Read(byte[] file)
     {
-        if (file.AsSpan().StartsWith("RIFF"u8))
-            return ReadWave(file);
-        if (file.AsSpan().StartsWith("OggS"u8))
-            return ReadVorbis(file);
-        throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
+        try
+        {
+            IEnumerable<float> samples = file.AsSpan().StartsWith("RIFF"u8) ? ReadWave(file)
+                : file.AsSpan().StartsWith("OggS"u8) ? ReadVorbis(file)
+                : throw new InvalidDataException("it is neither a WAV nor an Ogg Vorbis file");
+            float[] beginning = [.. samples.Take(Short + 1)];
+            if (beginning.Length == 0)
+                throw new InvalidDataException("the sound holds nothing");
+            return new SoundClip(beginning.Length > Short ? samples : beginning);
+        }
+        catch (Exception exception) when (exception is not InvalidDataException)
+        {
+            throw new InvalidDataException("the sound is broken: " + exception.Message, exception);
+        }
     }
 
-    private static SoundClip ReadVorbis(byte[] file)
+    private static IEnumerable<float> ReadVorbis(byte[] file)
     {
         using var reader = new VorbisReader(new MemoryStream(file));
-        var samples = new List<float>();
-        float[] buffer = new float[reader.Channels * 4096];
-        int read;
-        while ((read = reader.ReadSamples(buffer, 0, buffer.Length)) > 0)
-            samples.AddRange(buffer.AsSpan(0, read));
-        return Fit([.. samples], reader.Channels, reader.SampleRate);
+        foreach (float sample in Fit(Decode(reader), reader.Channels, reader.SampleRate))
+            yield return sample;
     }
 
-    private static SoundClip ReadWave(byte[] file)
+    private static IEnumerable<float> Decode(VorbisReader reader)
+    {
+        float[] buffer = new float[reader.Channels * 1024];
+        int read;
+        while ((read = reader.ReadSamples(buffer, 0, buffer.Length)) > 0)
+        {
+            for (int i = 0; i < read; i++)
+                yield return buffer[i];
+        }
+    }
+
+    private static IEnumerable<float> ReadWave(byte[] file)
     {
         int channels = 0, rate = 0, bits = 0;
         Func<ReadOnlySpan<byte>, float>? read = null;
@@ -59,11 +80,8 @@ public sealed class SoundClip
             }
             else if (chunk.StartsWith("data"u8) && read is not null)
             {
-                int size = bits / 8;
-                float[] samples = new float[length / size];
-                for (int i = 0; i < samples.Length; i++)
-                    samples[i] = read(body[(i * size)..]);
-                return Fit(samples, channels, rate);
+                int size = bits / 8, from = at + 8;
+                return Fit(Enumerable.Range(0, length / size).Select(i => read(file.AsSpan(from + i * size))), channels, rate);
             }
             at += 8 + length + (length & 1);
         }
@@ -81,24 +99,27 @@ public sealed class SoundClip
         _ => throw new InvalidDataException($"WAV samples of form {form} with {bits} bits can't be read, only plain ones"),
     };
 
-    private static SoundClip Fit(float[] samples, int channels, int rate)
+    private static IEnumerable<float> Fit(IEnumerable<float> samples, int channels, int rate)
     {
-        if (channels < 1 || rate < 1000 || samples.Length < channels)
-            throw new InvalidDataException("the sound holds nothing");
-        int frames = samples.Length / channels;
-        int made = (int)((long)frames * Mixer.Rate / rate);
-        float[] fitted = new float[made * 2];
-        for (int i = 0; i < made; i++)
+        if (channels is < 1 or > 2 || rate < 1)
+            throw new InvalidDataException($"{channels} channels with {rate} samples a second can't be played, only one or two");
+        using IEnumerator<float> all = samples.GetEnumerator();
+        Vector2? from = Next(), to = Next();
+        for (long way = 0; from is { } here;)
         {
-            double place = (double)i * rate / Mixer.Rate;
-            int from = (int)place, to = Math.Min(from + 1, frames - 1);
-            float way = (float)(place - from);
-            for (int side = 0; side < 2; side++)
-            {
-                int channel = Math.Min(side, channels - 1);
-                fitted[i * 2 + side] = samples[from * channels + channel] * (1 - way) + samples[to * channels + channel] * way;
-            }
+            Vector2 heard = Vector2.Lerp(here, to ?? here, (float)way / Mixer.Rate);
+            yield return heard.X;
+            yield return heard.Y;
+            for (way += rate; way >= Mixer.Rate && from is not null; way -= Mixer.Rate)
+                (from, to) = (to, Next());
         }
-        return new SoundClip(fitted);
+
+        Vector2? Next()
+        {
+            if (!all.MoveNext())
+                return null;
+            float first = all.Current;
+            return new Vector2(first, channels == 2 && all.MoveNext() ? all.Current : first);
+        }
     }
 }

@@ -29,6 +29,27 @@ public class SoundTests
         Assert.Equal([0, 0, 0.25f, 0.25f, 0.5f, 0.5f, 0.25f, 0.25f, 0, 0, 0, 0], clip.Samples);
     }
 
+    [Fact]
+    public void A_long_sound_takes_no_more_than_its_file_and_goes_round()
+    {
+        // Decoded, the first would fill three gigabytes.
+        SoundClip hours = SoundClip.Read(Wave(1, 1, new short[9000])),
+            music = SoundClip.Read(Wave(1, 1, [8192, .. new short[11]]));
+        using var mixer = new Mixer();
+        mixer.Play(hours, 1);
+        mixer.PlayMusic(music, 1);
+        float[] heard = new float[Mixer.Rate * 2 * 12], again = new float[heard.Length];
+        mixer.Mix(heard);
+        mixer.Mix(again);
+        Assert.Equal(0.25f, heard[0]);
+        Assert.Equal(heard, again);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, 1 << 30);
+    }
+
+    [Fact]
+    public void More_channels_than_two_are_refused_with_a_word() => Assert.Contains("6 channels",
+        Assert.Throws<InvalidDataException>(() => SoundClip.Read(Wave(Mixer.Rate, 6, new short[6]))).Message);
+
     [Theory]
     [InlineData(1, 8, "C040")]
     [InlineData(1, 16, "004000C0")]
@@ -51,7 +72,7 @@ public class SoundTests
     [InlineData("RIFF____WAVEdata\x02\0\0\0ab")]
     [InlineData("OggS and nothing more")]
     public void What_is_no_sound_is_refused(string file) =>
-        Assert.ThrowsAny<Exception>(() => SoundClip.Read(System.Text.Encoding.Latin1.GetBytes(file)));
+        Assert.Throws<InvalidDataException>(() => SoundClip.Read(System.Text.Encoding.Latin1.GetBytes(file)));
 
     private static byte[] Wave(int rate, short channels, params short[] samples) =>
         Wave(rate, channels, 1, 16, MemoryMarshal.AsBytes(samples.AsSpan()), extensible: false);
