@@ -86,8 +86,10 @@ public sealed class ModelFile
 
     private void Hang(Node node, SceneObject parent, float size, int depth)
     {
-        if (depth > Deepest || _made[node.LogicalIndex] is not null)
+        if (_made[node.LogicalIndex] is not null)
             throw new InvalidDataException("the model's nodes are no tree");
+        if (depth > Deepest)
+            throw new InvalidDataException($"more than {Deepest} of the model's nodes hang in a row");
         SceneObject made = _made[node.LogicalIndex] = new SceneObject((node.Name ?? "").Replace('/', '-'), parent);
         Try($"the place of '{made.Name}'", () =>
         {
@@ -147,6 +149,8 @@ public sealed class ModelFile
     private void Bind(SceneObject holder, ModelPiece piece, Material material, Skin skin)
     {
         SceneObject?[] all = [.. skin.Joints.Select(joint => _made[joint.LogicalIndex])];
+        if (piece.Joints.Exists(joint => joint >= all.Length))
+            throw new InvalidDataException($"it hangs on joint {piece.Joints.Max()}, but its skin has only {all.Length}");
         IReadOnlyList<Matrix4x4> inverse = skin.InverseBindMatrices;
         // The nearest bone above all those that hold a corner leads the mesh, even if it holds none.
         int top = Array.FindLastIndex(all, bone => piece.Joints.TrueForAll(joint => Hangs(all[joint], bone)));
