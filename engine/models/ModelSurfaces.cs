@@ -9,6 +9,9 @@ internal sealed class ModelSurfaces(string model)
     private readonly Dictionary<SharpGLTF.Schema2.Material, Material> _materials = [];
     private readonly Dictionary<(int Image, TextureWrapMode X, TextureWrapMode Y, bool Solid), Texture?> _pictures = [];
 
+    /// <summary>The pixels that all further pictures may have together.</summary>
+    private int _room = Texture.Largest * Texture.Largest;
+
     public Material Of(SharpGLTF.Schema2.Material? description)
     {
         if (description is null)
@@ -62,7 +65,8 @@ internal sealed class ModelSurfaces(string model)
         {
             if (image.Content.IsEmpty)
                 throw new InvalidDataException("it lies in another file");
-            picture = Texture.FromFile(image.Content.Content.ToArray(), mipmaps: true, (Edge(x), Edge(y)), solid);
+            picture = Texture.FromFile(image.Content.Content.ToArray(), mipmaps: true, (Edge(x), Edge(y)), solid, _room);
+            _room -= picture.Width * picture.Height;
         }
         catch (InvalidDataException exception)
         {

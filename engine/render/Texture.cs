@@ -19,7 +19,7 @@ public enum PictureEdge
 public sealed class Texture : IDisposable
 {
     /// <summary>What every graphics card takes. A small file may claim to hold far more than the memory.</summary>
-    private const int Largest = 8192;
+    internal const int Largest = 8192;
 
     public Texture(int width, int height, byte[]? pixels = null)
     {
@@ -66,13 +66,16 @@ public sealed class Texture : IDisposable
 
     /// <summary>Reads a PNG or JPEG. Throws when it is none, or too large.</summary>
     /// <param name="solid">For a surface that covers all behind it: its colours count even where the alpha is low.</param>
+    /// <param name="room">How many pixels it may have.</param>
     public static Texture FromFile(byte[] data, bool mipmaps = false, (PictureEdge X, PictureEdge Y) edges = default,
-        bool solid = false)
+        bool solid = false, int room = Largest * Largest)
     {
         using var stream = new SKMemoryStream(data);
         using SKCodec codec = SKCodec.Create(stream) ?? throw new InvalidDataException("this is no picture");
         if (Math.Max(codec.Info.Width, codec.Info.Height) > Largest)
             throw new InvalidDataException($"the picture is larger than {Largest} pixels");
+        if (codec.Info.Width * codec.Info.Height > room)
+            throw new InvalidDataException($"together the pictures have more than {Largest} x {Largest} pixels");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888,
             solid ? SKAlphaType.Unpremul : SKAlphaType.Premul);
         if (codec.GetPixels(info, out byte[] pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))

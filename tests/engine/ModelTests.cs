@@ -93,7 +93,7 @@ public sealed class ModelTests
     {
         GltfMaterial material = Square().Material;
         (material.Alpha, material.AlphaCutoff, material.DoubleSided) = (AlphaMode.MASK, 0.3f, true);
-        var picture = new SharpGLTF.Memory.MemoryImage(Picture());
+        SharpGLTF.Memory.MemoryImage picture = Picture(2, 2);
         MaterialChannel surface = material.FindChannel("BaseColor")!.Value, shine = material.FindChannel("Emissive")!.Value;
         surface.SetTexture(0, _file.UseImage(picture), ws: TextureWrapMode.MIRRORED_REPEAT, wt: TextureWrapMode.CLAMP_TO_EDGE);
         surface.SetTransform(new Vector2(0.5f, 0), new Vector2(2, 4));
@@ -107,6 +107,15 @@ public sealed class ModelTests
         Assert.Equal(0xFF007CFF, made.Shine.Packed);
         Assert.Equal([new(0.5f, 0), new(0.5f, 4), new(2.5f, 0), new(2.5f, 4)],
             shown.Mesh.Uvs!.Distinct().OrderBy(place => place.X).ThenBy(place => place.Y));
+    }
+
+    /// <summary>A file of a few kilobytes can hold pictures that fill the memory.</summary>
+    [Fact]
+    public void All_pictures_of_a_model_share_the_room_of_a_large_one()
+    {
+        foreach (int height in (ReadOnlySpan<int>)[5000, 5001, 2])
+            Square().Material.FindChannel("BaseColor")!.Value.SetTexture(0, _file.UseImage(Picture(8192, height)));
+        Assert.Equal([5000, null, 2], Read().Collect<MeshRenderer>().Select(shown => shown.Material.Texture?.Height));
     }
 
     [Fact]
@@ -215,9 +224,9 @@ public sealed class ModelTests
     private static Dictionary<float, Vector3> Keys(float first, float second) =>
         new() { [first] = Vector3.Zero, [second] = Vector3.UnitY };
 
-    private static byte[] Picture()
+    private static SharpGLTF.Memory.MemoryImage Picture(int width, int height)
     {
-        using var picture = new SKBitmap(2, 2);
+        using var picture = new SKBitmap(width, height, SKColorType.Gray8, SKAlphaType.Opaque);
         return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
