@@ -104,8 +104,15 @@ public sealed class LayoutRect : Component
     /// <summary>Stands in the middle of the parent, as large as it is.</summary>
     public LayoutRect Centre()
     {
+        (_pivot, _position) = (new Vector2(0.5f), Vector2.Zero);
+        return FromMiddle();
+    }
+
+    /// <summary>Its position counts from the middle of the parent from now on. It stays as large as it is.</summary>
+    public LayoutRect FromMiddle()
+    {
         _sizeDelta = Size;
-        (_anchorMin, _anchorMax, _pivot, _position) = (new Vector2(0.5f), new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero);
+        _anchorMin = _anchorMax = new Vector2(0.5f);
         Spoil();
         return this;
     }

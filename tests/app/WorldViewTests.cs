@@ -316,6 +316,30 @@ public sealed class WorldViewTests : IAsyncLifetime
         }
     }
 
+    [Fact]
+    public void Maps_mark_the_right_places_wherever_a_screen_has_hung_its_marks()
+    {
+        using Desk desk = Desk.With("""
+            {"nodes":[{"n":"city","rt":[0,1,0,1,0,0,40,40,0.5,0.5],
+                "c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2]}]},
+              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
+              {"p":1,"n":"arrow","rt":[0,1,0,1,0,0,40,40,0.5,0.5],"c":[{"t":"img"}]}]}
+            """, "ui_sys_mapcontent_citywidget", "ui_sys_bigmapwidget");
+        var world = new WorldState(() => 0) { SceneEntry = _data.Rules.VezozMaps[0] };
+        UiContext game = desk.Game(null!, world, _data);
+        Vector2 Middle(Component part) => (part.Object.Rect!.Corners.A + part.Object.Rect.Corners.C) / 2;
+        LayoutRect Find(string name) =>
+            desk.Layer.Parent!.Collect<LayoutRect>().First(rect => rect.Running && rect.Object.Name == name);
+        Assert.True(desk.Ui.Open(new RozodMapPanel(game, null)));
+        desk.Frame();
+        Assert.InRange(Vector2.Distance(Middle(Find("Here")), Middle(Find("city"))), 0, 0.1f);
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Frame();
+        Quad picture = Find("OrrinMapPicture").Corners;
+        Vector2 place = picture.A + (picture.C - picture.A) * _data.Minimap(world.SceneEntry)!.Uv(game.Player.Position);
+        Assert.InRange(Vector2.Distance(place, Middle(Find("arrow"))), 0, 0.1f);
+    }
+
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
     private static Desk Open()
     {

@@ -39,6 +39,8 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         // A tap on the player or his goal means the map below.
         map.Player?.CatchesHits = false;
         map.Goal?.CatchesHits = false;
+        map.Player?.Object.Rect!.FromMiddle();
+        map.Goal?.Object.Rect!.FromMiddle();
         game.Ui.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;

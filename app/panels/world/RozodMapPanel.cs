@@ -23,14 +23,14 @@ public sealed class RozodMapPanel(UiContext game, WorldEntity? guide) : UiPanel<
             if (here < 0)
                 return;
             Vector2 place = Position(here);
-            view.Places.Here?.Object.Rect!.Position = place;
+            view.Places.Here?.Object.Rect!.FromMiddle().Position = place;
             land?.Position = -place;
         });
     }
 
     private void ShowCity(CityView city, long scene, int index)
     {
-        city.View?.RootRect.Position = Position(index);
+        city.View?.RootRect.FromMiddle().Position = Position(index);
         city.Name.Say(game.Data.Scene(scene) is { Name.Length: > 0 } known ? known.Name : $"Map {scene}");
         if (game.Rules.WorldMapIcon(scene) is { Length: > 0 } picture)
             city.Picture.Picture(picture);
