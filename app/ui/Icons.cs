@@ -32,6 +32,7 @@ public sealed class Icons(ContentFiles files, string folder)
         catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             _missing.Add(name);
+            Log.Warn($"The picture {folder}/{name}.png can't be shown: {exception.Message}");
         }
         _pending.Remove(name);
         if (picture is null)
