@@ -115,7 +115,7 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             return Lister(found, first.List, first.At)?.Root ?? found;
         // Some texts stand alone in a frame of their own, others right in the screen, which must never be hidden with them.
         return element.Above && found?.Parent is { } frame
-            && (element.Deed == Deed.Find || (frame.Name != "Root" && frame != Root)) ? frame : found;
+            && (element.Deed == Deed.Find || (frame != Root && (frame.Name != "Root" || element.List != "txt"))) ? frame : found;
     }
 
     /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>

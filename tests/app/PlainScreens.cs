@@ -145,8 +145,9 @@ public sealed partial class PlainScreens
     private Node One(Node parent, Item item)
     {
         AgreedElement first = item.Ways[0];
+        // Only a text may stand in a "Root" that is more than its frame.
         if (item.Ways.Exists(way => way.Above))
-            parent = Promise(Add(parent, "frame"), item.Ways.Where(way => way.Above));
+            parent = Promise(Add(parent, item.Has("txt") ? "frame" : "Root"), item.Ways.Where(way => way.Above));
         Node node = Add(parent, item.Ways.Find(way => way.Name.Length > 0)?.Name ?? KeyOf(first));
         node.Rooms.Add(node);
         Promise(node, item.Ways.Where(way => !way.Above));
