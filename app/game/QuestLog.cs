@@ -2,9 +2,7 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>
-/// The player's quests in words: which there are, and what each wants.
-/// </summary>
+/// <summary>The player's quests in words: which there are, and what each wants.</summary>
 public sealed class QuestLog(UiContext game)
 {
     /// <summary>How a quest is taken or handed in: at somebody, or from the list itself.</summary>

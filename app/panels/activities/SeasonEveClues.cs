@@ -49,7 +49,7 @@ public sealed class SeasonEveClues
     public bool Search(long npc)
     {
         if (_placed.Contains(-npc))
-            Search(-npc - LocalBase, _game);
+            Find(-npc - LocalBase);
         return true;
     }
 
@@ -71,8 +71,6 @@ public sealed class SeasonEveClues
             return;
         }
         _game.Player.MoveTo(place);
-        // Two things are told, one after the other.
-        _game.Toast(HintOf(row));
         _game.Toast("The Clue is nearby. Search carefully!");
     }
 
@@ -112,7 +110,7 @@ public sealed class SeasonEveClues
         _game.Rules.PlaceOf(_game.World.SceneEntry)?.TryFind(MinigameData.Int(row, "_iPointId"), out Vector3 place) == true
             ? place : null;
 
-    private async void Search(long clue, UiContext game)
+    private async void Find(long clue)
     {
         try
         {
@@ -120,14 +118,14 @@ public sealed class SeasonEveClues
                 return;
             _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
             Action? then = found.IsFirst ? () => _song.ShowDialogue(AfterNote) : null;
-            game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
+            _game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
             {
                 Name = "UI_Sys_Season_EvePlay_ClueNotePanel",
             });
         }
         catch (Exception exception)
         {
-            game.Toast(game.Why(exception));
+            _game.Toast(_game.Why(exception));
         }
     }
 }

@@ -11,9 +11,6 @@ public sealed class Bag(UiContext game)
 
     public const int Goods = 0, Gear = 1;
 
-    /// <summary>The part of the body for hats, glasses and the like.</summary>
-    public const int SmallPart = 7;
-
     public static readonly Pocket[] Pockets =
     [
         new(PackType.Item, "Items", Functions.Bag, 300), new(PackType.Equip, "Equip", Functions.Bag, 100),

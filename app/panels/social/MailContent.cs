@@ -65,8 +65,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         row.Gift.Show(letter.HasGifts);
         row.Opened.Show(letter.Claimed);
         row.Closed.Show(!letter.Claimed);
-        if (row.Words is { } words)
-            words.Alpha = chosen || Mailbox.Unhandled(letter) ? 1 : DoneAlpha;
+        row.Words?.Alpha = chosen || Mailbox.Unhandled(letter) ? 1 : DoneAlpha;
         row.Choose.OnTap(() => _box.Choose(letter));
     }
 
@@ -78,12 +77,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
         Write(sheet.Title, letter, title);
         Write(sheet.Text, letter, text);
         sheet.GiftArea.Show(letter.HasGifts);
-        sheet.Gifts.Show(letter.Items, (cell, item) =>
-        {
-            ItemRow? row = game.Rules.Item(item.ItemEntry);
-            cell.Thing.Show(row, item.Stack);
-            cell.Thing.OnTap(row is null ? null : () => game.Toast(row.Name));
-        });
+        sheet.Gifts.Show(letter.Items, (cell, item) => cell.Thing.Show(game.Rules.Item(item.ItemEntry), item.Stack));
         sheet.Claim.Show(letter.Unclaimed);
         sheet.Delete.Show(!letter.Unclaimed);
         sheet.Delete.OnTap(() => _box.Delete(letter.Id));

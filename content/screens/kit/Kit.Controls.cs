@@ -42,7 +42,7 @@ public static partial class Kit
     public static Element Field(string name, string hint) =>
         Field(name, Text("", 28, name: "Written"), Text(hint, 28, Soft, name: "Placeholder"));
 
-    /// <summary>A field to search by, a box of its own: input 0, button 0 empties it, button 1 searches.</summary>
+    /// <summary>A field to search by, a box of its own: Words, Clear and Search.</summary>
     public static Element Search(string hint, string field = "Search_Input") => Group("Search",
         Field(field, hint).Is("Words").Fill(0, 0, Button + 8, 0),
         SignButton("sign_cross", "Clear_Btn").Is("Clear").Pin(Spot.Right, Button + 16, 0, 48, 48),

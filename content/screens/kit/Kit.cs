@@ -61,7 +61,7 @@ public static partial class Kit
         return Group("RedDot", plain, number).Part("red", ("common", plain), ("num", number)).Pin(Spot.TopRight, -6, -6, 28, 28);
     }
 
-    /// <summary>What something is called, and how much of it there is: texts 0 and 1 of <see cref="Element.Texts"/>.</summary>
+    /// <summary>What something is called, and how much of it there is.</summary>
     public static Element StatRow(string name, string value) =>
         Group("Stat", Text(name, Normal, Soft).Fill(0, 0, 160, 0),
             Text(value, Normal, White, Spot.Right, bold: true).Fill(160, 0, 0, 0)).Sized(400, 40);
