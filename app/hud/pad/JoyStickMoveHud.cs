@@ -57,8 +57,7 @@ public sealed class JoyStickMoveHud(UiContext game) : UiPart<StickView>
         if (way.Length() > Radius)
             way = Vector2.Normalize(way) * Radius;
         game.Stick = Radius > 0 ? way / Radius : Vector2.Zero;
-        if (_thumb is not null)
-            _thumb.Position = way;
+        _thumb?.Position = way;
         if (_arrow is null)
             return;
         _arrow.Object.Active = way != Vector2.Zero;

@@ -42,20 +42,13 @@ public sealed class TeamUpTeamTab(UiContext game) : UiPart<SidePartyView>
     /// <summary>Who stands where, and an invitation to fill the rest.</summary>
     private sealed class PartyPlaces(UiContext game) : UiPart<SideMembersView>
     {
-        private readonly TeamMemberDetailInfo?[] _members = new TeamMemberDetailInfo?[SharedRules.PartySize];
-
         protected override void Bind(SideMembersView view) =>
             When(() => (game.World.Social.Version, game.World.Self?.Hp, game.World.Self?.MaxHp), () =>
-        {
-            Array.Clear(_members);
-            int i = 0;
-            foreach (TeamMemberDetailInfo member in game.World.Social.PartyMembers)
             {
-                if (i < SharedRules.PartySize)
-                    _members[i++] = member;
-            }
-            view.Members.Show(_members, Fill);
-        });
+                TeamMemberDetailInfo?[] places = [.. game.World.Social.PartyMembers.Take(SharedRules.PartySize)];
+                Array.Resize(ref places, SharedRules.PartySize);
+                view.Members.Show(places, Fill);
+            });
 
         private void Fill(SideMemberView cell, TeamMemberDetailInfo? member)
         {

@@ -63,8 +63,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         place.Scale = Vector2.One;
         key.Picture.Picture(PictureOf(note, lit: true));
         key.State.State(i == _hinted ? 1 : 0);
-        if (key.Ground is { } ground)
-            ground.Color = i == _hinted ? HintTint : Color.White;
+        key.Ground?.Color = i == _hinted ? HintTint : Color.White;
         key.Play.OnTap(() => Play(note));
     }
 

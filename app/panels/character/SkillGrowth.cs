@@ -96,7 +96,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
         cell.Active.Show(first.Active);
         cell.Passive.Show(!first.Active);
         cell.Icon.Picture(row.Icon);
-        cell.Icon?.Color = new Color(1, 1, 1, level < 1 ? Unlearned : 1);
+        cell.Icon.Fade(level < 1 ? Unlearned : 1);
         cell.Advanced.Show(first.Advanced == 1);
         cell.ActiveChosen.Show(first.Active && group == _selected);
         cell.PassiveChosen.Show(!first.Active && group == _selected);

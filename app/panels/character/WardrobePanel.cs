@@ -79,11 +79,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel<WardrobeWindowView>
         view.NotOwned.Show(mount is not null && !owned);
         view.UseArea.Show(owned);
         view.UseText.Say(mount?.InUse == true ? "In Use" : "Use Mount");
-        if (view.Use is { } use)
-        {
-            use.Interactable = mount?.InUse != true;
-            use.Object.Get<Graphic>().Dim(!use.Interactable);
-        }
+        view.Use.Allow(mount?.InUse != true);
         view.RideText.Say(_stable.IsRiding(Slot) ? "Dismount" : "Mount");
     }
 }

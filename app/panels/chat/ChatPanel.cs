@@ -29,8 +29,7 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         frame.Settings.Clicked(() => game.OpenByName("UI_Sys_ChatSetPanel"));
         _lines = new StackedCells(Ui!.Assets, page.Lines);
         _field = page.Message.Field(page.Typed, page.Hint);
-        if (_field is not null)
-            _field.Limit = ChatChannels.MessageWordLimit;
+        _field?.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
         page.Send.Clicked(Send);
         page.Voice.Clicked(() => game.Toast("Voice chat is not available."));

@@ -58,9 +58,8 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
     private void BindSearch(GuildChoiceView view)
     {
         InputField? field = view.Words;
-        if (field is not null)
-            field.Limit = SharedRules.GuildNameMax;
-        SearchBar.Bind(field, view.SearchArea.Search?.Object, view.SearchArea.Clear, _search.Search);
+        field?.Limit = SharedRules.GuildNameMax;
+        SearchBar.Bind(field, view.SearchArea.Search, view.SearchArea.Clear, _search.Search);
         field.Changed(text =>
         {
             if (text.Length == 0 && _search.Text.Length > 0)

@@ -18,8 +18,7 @@ public sealed class GuildMemberPage(UiContext game) : UiPart<GuildMembersView>
     {
         MemberListView list = view.MemberList;
         InputField? search = list.SearchArea.Words;
-        if (search is not null)
-            search.Limit = GuildRules.SearchLimit;
+        search?.Limit = GuildRules.SearchLimit;
         list.Invite.OnTap(() => _book.Invite());
         list.Leave.OnTap(() => _book.Leave());
         When(() => (game.World.Social.Version, search?.Text), _ =>

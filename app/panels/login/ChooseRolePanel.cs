@@ -89,8 +89,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         {
             bool enough = SharedRules.LengthOfName(name) >= SharedRules.RoleNameMin;
             view.CreateGround.Picture(enough ? "common_btn_yellow_05" : "common_btn_gray_05");
-            if (view.Create?.Object.Collect<Label>().FirstOrDefault() is { } word)
-                word.Color = enough ? Ink : Pale;
+            view.Create?.Object.Collect<Label>().FirstOrDefault()?.Color = enough ? Ink : Pale;
         });
         Color warning = view.Hint?.Color ?? Color.White;
         When(() => (_hint, _busy), _ =>
@@ -200,8 +199,8 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
         (_role, _creating, _gender, _hint) = (role, role is null, 0, "");
         if (role is not null)
             LastRole = role.Id;
-        else if (_name is not null)
-            _name.Text = "";
+        else
+            _name?.Text = "";
     }
 
     private void ChooseGender(int gender)

@@ -89,8 +89,7 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
     public void ShowAccount()
     {
         LoggedIn = false;
-        if (_password is not null)
-            _password.Text = "";
+        _password?.Text = "";
     }
 
     /// <summary>Whoever logged in elsewhere starts anew.</summary>

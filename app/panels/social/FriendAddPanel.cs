@@ -18,8 +18,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
         box.Find.Changed(on => _asks &= !on);
         box.Requests.Changed(on => _asks |= on);
         SearchBarView bar = box.FindPage.SearchBar;
-        InputField? search = SearchBar.Bind(bar.Words, bar.Search?.Object, bar.Clear?.Object, _friends.Search,
-            _friends.ForgetSearch);
+        InputField? search = SearchBar.Bind(bar.Words, bar.Search, bar.Clear, _friends.Search, _friends.ForgetSearch);
         AddFriendView.RequestsPageView asked = box.RequestsPage;
         asked.AcceptAll.OnTap(() => _friends.AnswerAll(accept: true));
         asked.RefuseAll.OnTap(() => _friends.AnswerAll(accept: false));

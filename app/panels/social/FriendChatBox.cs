@@ -20,13 +20,12 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
     {
         _lines = new StackedCells(Ui!.Assets, view.Lines, wide: true);
         _field = view.Message;
-        if (_field is not null)
-            _field.Limit = ChatChannels.MessageWordLimit;
+        _field?.Limit = ChatChannels.MessageWordLimit;
         _field.Submitted(_ => Send());
         view.Send.OnTap(Send);
         view.Clear.OnTap(AskClear);
         SearchBarView bar = view.SearchBar;
-        SearchBar.Bind(bar.Words, bar.Search?.Object, bar.Clear?.Object, text => _search = text.Trim());
+        SearchBar.Bind(bar.Words, bar.Search, bar.Clear, text => _search = text.Trim());
 
         When(() => _chat.WhisperVersion, _ =>
         {

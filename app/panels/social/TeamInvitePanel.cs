@@ -21,7 +21,7 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
         view.Close.OnTap(Close);
         InvitationView box = view.Invitation;
         InvitationView.SearchBarView bar = box.SearchBar;
-        InputField? field = SearchBar.Bind(bar.Words, bar.Search?.Object, null, text => _search = text);
+        InputField? field = SearchBar.Bind(bar.Words, bar.Search, null, text => _search = text);
         for (int i = 0; i < box.Pages.Count; i++)
         {
             var page = (InvitePage)i;

@@ -63,7 +63,7 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
     private void ShowListing(ListingView row, CCommodityInfo listing)
     {
         int item = Market.ItemOf(listing);
-        long wait = listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime);
+        long wait = Wording.SecondsUntil(listing.PublicityTime);
         row.Name.Say(game.Rules.NameOf(item));
         row.Item.Show(game.Rules.Item(item), listing.Quantity);
         row.Price.Say(Wording.Number((long)listing.ItemPrice));

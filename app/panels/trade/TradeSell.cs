@@ -84,8 +84,7 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
         cell.Price.Say(Wording.Number((long)listing.ItemPrice));
         cell.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
         cell.Item.Show(game.Rules.Item(item), listing.Quantity);
-        cell.Time
-            .Say(expired ? "" : TimeOf(listing.PublicityTime < 1 ? 0 : Wording.SecondsUntil(listing.PublicityTime), left));
+        cell.Time.Say(expired ? "" : TimeOf(Wording.SecondsUntil(listing.PublicityTime), left));
         cell.TakeBack.OnTap(() => _stall.TakeBack(listing));
     }
 

@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 public static class SearchBar
 {
     /// <param name="look">Gets what was written; nothing when it was forgotten, unless that has a way of its own.</param>
-    public static InputField? Bind(InputField? field, SceneObject? begin, SceneObject? clear, Action<string> look,
+    public static InputField? Bind(InputField? field, Component? begin, Component? clear, Action<string> look,
         Action? forget = null)
     {
         field.Submitted(name =>
@@ -16,8 +16,7 @@ public static class SearchBar
         begin.OnTap(() => look(field?.Text ?? ""));
         clear.OnTap(() =>
         {
-            if (field is not null)
-                field.Text = "";
+            field?.Text = "";
             if (forget is null)
                 look("");
             else

@@ -72,7 +72,7 @@ public static class TeamScreens
         .Sized(Wide, 90);
 
     private static Element Party() => Group("Party",
-        Group("Five").Is("Members").Is("MembersArea").Shows("ui_sys_teamfivewidget").Fill(0, 0, 0, 0),
+        Group("Five").Is("Members", "MembersArea").Shows("ui_sys_teamfivewidget"),
         Group("Leave", Pressed(Image("glass", "Leave_Btn")).Is("Leave").With(Text("Leave", 22, White, Spot.Center)))
             .Is("LeaveArea").Pin(Spot.TopRight, -104, 0, 96, Row).Off(),
         Group("Ways").Is("Ways"));
