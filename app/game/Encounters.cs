@@ -11,7 +11,7 @@ public sealed class Encounters(UiContext game)
     public IPeopleScreens? Screens { get; set; }
 
     /// <summary>What an offer is called on its button.</summary>
-    public static string Label(Interaction offer) => offer.Button.Length > 0 ? offer.Button : offer.FirstAction switch
+    private static string Label(Interaction offer) => offer.Button.Length > 0 ? offer.Button : offer.FirstAction switch
     {
         ContentAction.PickUp => "Pick up",
         102 => "Travel",
@@ -27,7 +27,7 @@ public sealed class Encounters(UiContext game)
     };
 
     /// <summary>Can this client carry it out without an activity?</summary>
-    public static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == ContentAction.PickUp
+    private static bool Supported(Interaction offer) => offer.ServerRun || offer.FirstAction == ContentAction.PickUp
         || offer.Dialogue != 0 || offer.IsTeleport;
 
     public void Meet(long uid)

@@ -8,7 +8,7 @@ public sealed class MinigameActions(UiContext game)
 {
     private readonly List<Func<WorldEntity, bool>> _meetings = [];
 
-    public static int? Id(string[]? action) => action is [var id, ..] ? id.AsInt() : null;
+    private static int? Id(string[]? action) => action is [var id, ..] ? id.AsInt() : null;
 
     public static long Arg(string[]? action, int index) =>
         (action is not null && index < action.Length ? action[index].AsLong() : null) ?? 0;

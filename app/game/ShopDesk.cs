@@ -70,7 +70,7 @@ public sealed class ShopDesk
         Take((int)Math.Min(Left(ware), Math.Max(step, most / step * step)));
     }
 
-    public long Affordable(Goods ware) => ware.Price < 1 ? Unlimited : Have(ware.PriceItem) / ware.Price;
+    private long Affordable(Goods ware) => ware.Price < 1 ? Unlimited : Have(ware.PriceItem) / ware.Price;
 
     /// <summary>How many times he can take what is sold together.</summary>
     public long MostPacks(Goods ware) => Math.Min(Math.Min(Left(ware), Unlimited), Affordable(ware)) / Step(ware);

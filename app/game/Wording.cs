@@ -61,7 +61,7 @@ public static partial class Wording
     };
 
     /// <summary>Servers tell times in seconds, or in milliseconds when the number is that large.</summary>
-    public static long Seconds(long serverTime) => serverTime > MillisThreshold ? serverTime / 1000 : serverTime;
+    private static long Seconds(long serverTime) => serverTime > MillisThreshold ? serverTime / 1000 : serverTime;
 
     public static long SecondsUntil(long serverTime) => Seconds(serverTime) - NowSeconds;
 

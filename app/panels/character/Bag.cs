@@ -26,7 +26,7 @@ public sealed class Bag(UiContext game)
     private PlayerState Me => game.Me;
 
     /// <summary>The place that a piece of equipment goes to.</summary>
-    public static int EquipGrid(int part) => part is >= 3 and <= 7 ? part - 1 : 1;
+    private static int EquipGrid(int part) => part is >= 3 and <= 7 ? part - 1 : 1;
 
     public bool Offers(Pocket pocket) => Me.Functions.Value.FunctionOpenInfos.Count == 0 || Me.FunctionOpen(pocket.Function);
 
