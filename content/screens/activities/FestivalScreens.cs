@@ -22,12 +22,7 @@ public static class FestivalScreens
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
             Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 24, 1008, 48),
-            // The heading tells the share already.
-            Text("45%", Small, Gold).Is("Share").At(848, 60, 160, 32).Off(),
             Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
-            // Nobody can make a wish yet.
-            Text("Once the energy is full, you can make a Wish to the Goddess.", Small, Soft).Is("WishHint").Off(),
-            Slate("Wish Preview").Is("Wish").Says("WishText").Off(),
             Golden("Claim").Is("Claim").Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card"), 0.98f).Is("Open").With(

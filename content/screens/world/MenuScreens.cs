@@ -24,7 +24,7 @@ public static class MenuScreens
             Image("menu_tile", "Tile").Pin(Spot.Center, 0, -22, 88, 88),
             Chosen("main_icon_job_011", "Icon").Is("Icon").Pin(Spot.Center, 0, -22, 88, 88),
             Text("Character", Normal, White, Spot.Center, bold: true).Is("Name").Band(-17, 40, 4, 4),
-            RedDot().Is("Dot").Off(), Image("sign_lock", "Lock", Soft).Is("Locked").Pin(Spot.TopRight, 12, 12, 40, 40).Off())
+            Image("sign_lock", "Lock", Soft).Is("Locked").Pin(Spot.TopRight, 12, 12, 40, 40).Off())
             .Sized(Entry, Entry)),
 
         new("ui_sys_setuppanel", PopUp("SetupPanel", 900, 540, TitleBar("Settings").Is("TitleBar"),
