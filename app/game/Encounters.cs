@@ -92,7 +92,7 @@ public sealed class Encounters(UiContext game)
         {
             if (screens.Described)
                 game.Get<MinigameActions>().RunList(offer.Actions,
-                    new MinigameCaller { NpcUid = npc.Uid, NpcId = npc.TemplateId, InteractionId = offer.Id });
+                    new MinigameCaller { NpcUid = npc.Uid, NpcId = npc.TemplateId });
             if (offer.Dialogue != 0)
                 screens.Talk(new DialogueRun(game, npc, offer.Dialogue, 0));
         });

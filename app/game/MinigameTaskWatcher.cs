@@ -27,13 +27,11 @@ public sealed class MinigameTaskWatcher(UiContext game)
             _known[id] = task.Status;
             if (!news || game.Data.Minigames.Row(Table, id) is not { } row)
                 continue;
-            var caller = new MinigameCaller { TaskId = id };
             if (task.Status == TaskState.Delivery)
-                _actions.RunList(MinigameData.Tuples(row, "_kEXECAction"), caller);
+                _actions.RunList(MinigameData.Tuples(row, "_kEXECAction"), MinigameCaller.None);
             // Each step has its place in the list, also one that sets nothing going.
             else if (task.Status == TaskState.Running && Step(id, task) is > 0 and var step)
-                _actions.TryRun(
-                    MinigameData.Tuple(MinigameData.Items(row, "_kAcceptAction").ElementAtOrDefault(step - 1)), caller);
+                _actions.TryRun(MinigameData.Tuple(MinigameData.Items(row, "_kAcceptAction").ElementAtOrDefault(step - 1)));
         }
     }
 

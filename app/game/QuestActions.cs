@@ -39,7 +39,7 @@ public sealed class QuestActions(UiContext game)
         int next = QuestDriver.NextGoal(info, row);
         long[] goal = next < 0 ? [] : row.Targets[next];
         string[] track = next >= 0 && next < row.Track.Count ? row.Track[next] : [];
-        if (game.Get<MinigameActions>().TryRun(track, new MinigameCaller { TaskId = row.Id }))
+        if (game.Get<MinigameActions>().TryRun(track))
             return;
         if (causes && goal is [GoalKind.Event, _, ..])
             Cause(goal);

@@ -79,7 +79,7 @@ public sealed class NpcBubbles(UiContext game) : IDisposable
             _near.Add(entity.Uid);
             if (!_seen.Contains(entity.Uid))
                 game.Get<MinigameActions>().TryRun(offer.Actions[0],
-                    new MinigameCaller { NpcUid = entity.Uid, NpcId = entity.TemplateId, InteractionId = offer.Id });
+                    new MinigameCaller { NpcUid = entity.Uid, NpcId = entity.TemplateId });
         }
     }
 
