@@ -8,7 +8,7 @@ namespace OrrinKRAE.Mobile.Tests;
 [Collection("Those who listen to the log")]
 public sealed class HeroTests(World world) : IClassFixture<World>
 {
-    private const int Squire = 1, Knight = 2, Stance = 5, Charge = 6;
+    private const int Squire = 1, Knight = 2, Stance = 5;
 
     /// <summary>Squire and monk know the stance, which names no job; the monk stands first.</summary>
     private const string Order = """
