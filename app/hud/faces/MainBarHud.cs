@@ -16,9 +16,9 @@ public sealed class MainBarHud(UiContext game) : UiPart<ExperienceView>
     protected override void Bind(ExperienceView view)
     {
         Bar own = new(view.BaseBar), job = new(view.JobBar);
-        When(() => (Role.Level, Role.Exp), _ => view.BaseText.Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
+        When(() => (Role.Level, Role.Exp), () => view.BaseText.Say(TopHudWords.BasePercent(Show(own, Role.Exp, BaseNeed))));
         When(() => (Role.Career, Role.JobLevel, Role.JobExp),
-            _ => view.JobText.Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
+            () => view.JobText.Say(TopHudWords.JobPercent(Show(job, Role.JobExp, JobNeed))));
         for (int i = 0; i < view.TellBase.Count; i++)
         {
             view.TellBase[i].Clicked(TellBase);

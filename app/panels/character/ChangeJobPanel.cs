@@ -28,7 +28,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
             page.Jobs.Show(_jobs, ShowJob);
             ShowPicked(page, figure);
         });
-        When(() => (_picked, game.Me.Level, game.Me.JobLevel), _ => page.Accept.Dim(_picked is { } job && !IsReadyFor(job)));
+        When(() => (_picked, game.Me.Level, game.Me.JobLevel), () => page.Accept.Dim(_picked is { } job && !IsReadyFor(job)));
     }
 
     private bool IsReadyFor(JobRow job)

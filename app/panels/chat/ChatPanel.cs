@@ -43,14 +43,14 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         When(() => _log.Channel, () => new Cells<ChatTabView>(tabs, ChatTabView.Prefab).Show(ChatChannels.Tabs, ShowTab));
         When(() => _log.Pause(_log.Channel),
             pause => page.SendText.Say(pause > 0 ? pause.ToString(CultureInfo.InvariantCulture) + SecondsWord : SendWord));
-        When(() => (_log.Channel, Guildless), _ =>
+        When(() => (_log.Channel, Guildless), () =>
         {
             page.MessageArea.Show(!Guildless);
             page.Guildless[0].Show(Guildless);
             page.Guildless[1].Show(Guildless);
             page.PartnersArea.Show(_log.Channel == ChatChannel.Whisper);
         });
-        When(() => (_log.Channel, _log.Version, _log.WhisperVersion, _partner, Guildless), _ =>
+        When(() => (_log.Channel, _log.Version, _log.WhisperVersion, _partner, Guildless), () =>
         {
             if (_log.Channel == ChatChannel.Whisper)
                 ShowPartners(page);

@@ -35,7 +35,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
                 head.Arrow?.Object.Rect!.Scale = chosen && sorting.Order == GuildSearch.Order.Up ? Over : Vector2.One;
             });
         }
-        When(() => (_search.Version, game.Me.Level), _ =>
+        When(() => (_search.Version, game.Me.Level), () =>
         {
             int count = _search.Shown.Count;
             view.ListArea.Show(!_search.Nobody);

@@ -21,7 +21,7 @@ public sealed class GuildMemberPage(UiContext game) : UiPart<GuildMembersView>
         search?.Limit = GuildRules.SearchLimit;
         list.Invite.OnTap(() => _book.Invite());
         list.Leave.OnTap(() => _book.Leave());
-        When(() => (game.World.Social.Version, search?.Text), _ =>
+        When(() => (game.World.Social.Version, search?.Text), () =>
         {
             int members = _book.Guild?.MemberInfo.Count ?? 0;
             list.Count.Say($"{members}");

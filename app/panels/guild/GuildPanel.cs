@@ -17,7 +17,7 @@ public sealed class GuildPanel(UiContext game) : UiPanel<GuildWindowView>
     {
         view.TitleBar.Close.OnTap(Close);
         view.Ranking.OnTap(() => game.OpenByName("UI_Sys_RankPanel"));
-        When(() => (_book.InGuild, _page), _ =>
+        When(() => (_book.InGuild, _page), () =>
         {
             string[] tabs = Tabs;
             if (!tabs.Contains(_page))

@@ -81,10 +81,10 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             view.ChoosePage.Show(!creating);
             view.CreatePage.Show(creating);
         });
-        When(() => (_creating, _role, Roles.Count), _ => ShowRoles(view));
-        When(() => (_creating, _gender), _ => ShowGenders(view));
+        When(() => (_creating, _role, Roles.Count), () => ShowRoles(view));
+        When(() => (_creating, _gender), () => ShowGenders(view));
         When(() => (_gender, _hair), () => view.Hairs.Show(_hairs, ShowHair));
-        When(() => (_creating, _role, _gender, _hair), _ => ShowFigure());
+        When(() => (_creating, _role, _gender, _hair), () => ShowFigure());
         When(() => _name?.Text, name =>
         {
             bool enough = SharedRules.LengthOfName(name) >= SharedRules.RoleNameMin;
@@ -92,7 +92,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             view.Create?.Object.Collect<Label>().FirstOrDefault()?.Color = enough ? Ink : Pale;
         });
         Color warning = view.Hint?.Color ?? Color.White;
-        When(() => (_hint, _busy), _ =>
+        When(() => (_hint, _busy), () =>
         {
             view.HintGround.Show(_hint.Length > 0);
             if (view.Hint is { } hint)

@@ -18,7 +18,7 @@ public abstract class ConnectPanel(UiContext game, string description, int layer
         MailContent mail = Join(new MailContent(game), window.MailPage);
         window.Friends.Changed(on => _mail &= !on);
         window.Mail.Changed(on => _mail |= on);
-        When(() => _mail, _ =>
+        When(() => _mail, () =>
         {
             window.Title.Say(_mail ? Mail : Friends);
             window.Friends.Choose(!_mail);

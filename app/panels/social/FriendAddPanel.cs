@@ -24,7 +24,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
         asked.RefuseAll.OnTap(() => _friends.AnswerAll(accept: false));
 
         When(() => game.World.Social.FriendRequests.Count, _friends.Load);
-        When(() => _asks, _ =>
+        When(() => _asks, () =>
         {
             box.Find.Choose(!_asks);
             box.Requests.Choose(_asks);
@@ -33,7 +33,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
             if (!_asks)
                 search?.Focus();
         });
-        When(() => (_asks, _friends.Version), _ =>
+        When(() => (_asks, _friends.Version), () =>
         {
             box.FindPage.Found.Show(_friends.Found, ShowFound);
             asked.Askers.Show(_friends.Requests, ShowRequest);

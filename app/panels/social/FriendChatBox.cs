@@ -27,14 +27,14 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         SearchBarView bar = view.SearchBar;
         SearchBar.Bind(bar.Words, bar.Search, bar.Clear, text => _search = text.Trim());
 
-        When(() => _chat.WhisperVersion, _ =>
+        When(() => _chat.WhisperVersion, () =>
         {
             if (!friendsOnly && _chat.Partners.Any(uid => !_friends.Knows(uid)))
                 _friends.Load();
         });
-        When(() => (_friends.Version, _chat.WhisperVersion, _search, _partner), _ => ShowPeople(view));
+        When(() => (_friends.Version, _chat.WhisperVersion, _search, _partner), () => ShowPeople(view));
         When(() => _search, about => view.People.ShowTopOf(about));
-        When(() => (_friends.Version, _chat.WhisperVersion, _partner), _ => ShowTalk(view));
+        When(() => (_friends.Version, _chat.WhisperVersion, _partner), () => ShowTalk(view));
         When(() => _partner, () => _field?.Focus());
     }
 

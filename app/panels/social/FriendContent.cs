@@ -27,7 +27,7 @@ public sealed class FriendContent(UiContext game) : UiPart<FriendsPageView>
             game.Toast(ComingSoon);
             ShowTab();
         });
-        When(() => _showsFriends, _ =>
+        When(() => _showsFriends, () =>
         {
             ShowTab();
             if (_showsFriends)

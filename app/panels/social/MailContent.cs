@@ -32,7 +32,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
             view.SystemDot?.Show(!guild && now.Waits);
             view.GuildDot?.Show(guild && now.Waits);
         });
-        When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds), _ => view.Letters.Show(_box.Letters, ShowRow));
+        When(() => (_box.Version, Wording.NowSeconds / RefreshSeconds), () => view.Letters.Show(_box.Letters, ShowRow));
         When(() => _box.Kind, about => view.Letters.ShowTopOf(about));
         SocialWindowView.MailPageView.SheetView sheet = view.Sheet;
         sheet.Claim.OnTap(() => _box.Claim());
@@ -50,7 +50,7 @@ public sealed class MailContent(UiContext game) : UiPart<SocialWindowView.MailPa
             if (_box.Chosen is { } letter)
                 ShowSheet(sheet, letter);
         });
-        When(() => _box.Chosen?.Id, _ => sheet.Words?.ShowTop());
+        When(() => _box.Chosen?.Id, () => sheet.Words?.ShowTop());
     }
 
     protected override void Shown() => _box.Warned = false;

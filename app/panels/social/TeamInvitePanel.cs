@@ -36,18 +36,18 @@ public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowVi
                 tab.Chosen.Show(chosen);
             });
         }
-        When(() => _page, _ =>
+        When(() => _page, () =>
         {
             field?.SetQuietly("");
             _search = "";
         });
         // Who is in the guild may be told only after one has asked.
-        When(() => (_page, _page == InvitePage.Guild ? game.World.Social.Guild?.Guid : null), _ =>
+        When(() => (_page, _page == InvitePage.Guild ? game.World.Social.Guild?.Guid : null), () =>
         {
             _all = new();
             _loader.Fetch(_party.CandidatesAsync(_page), Put, unheard: () => Put([]));
         });
-        When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), _ => ShowRows(box));
+        When(() => (_all, _search, game.World.Social.Version, _party.PauseVersion), () => ShowRows(box));
         When(() => (_page, _search), about => box.Candidates.ShowTopOf(about));
     }
 

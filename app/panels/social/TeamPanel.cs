@@ -23,7 +23,7 @@ public sealed class TeamPanel(UiContext game) : UiPanel<PartyWindowView>
             else
                 _party.Create();
         });
-        When(() => (_party.Exists, game.World.Social.Version), _ =>
+        When(() => (_party.Exists, game.World.Social.Version), () =>
         {
             team.FoundText.Say(_party.Exists ? Leave : CreateParty);
             team.Bonus.Say("+" + _party.Bonus);

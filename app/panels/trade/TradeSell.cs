@@ -16,7 +16,7 @@ public sealed class TradeSell(UiContext game) : UiPart<ExchangeView.SellingView>
     protected override void Bind(ExchangeView.SellingView view)
     {
         // Their times go on without a word from the server.
-        When(() => (_stall.Version, _stall.Slots, Wording.NowSeconds), _ =>
+        When(() => (_stall.Version, _stall.Slots, Wording.NowSeconds), () =>
         {
             view.Used.Say(_stall.Mine.Known ? $"({_stall.Mine.Count}/{_stall.Slots})" : "");
             CCommodityInfo?[] stalls = !_stall.Mine.Known
