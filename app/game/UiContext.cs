@@ -85,9 +85,6 @@ public sealed class UiContext : IDisposable
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);
 
-    /// <summary>Opens a panel that was made for this moment.</summary>
-    public void Open(UiPanel panel) => Ui.Open(panel);
-
     /// <inheritdoc cref="IQuestions.Confirm"/>
     public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
         string? noText = "Cancel", Action? no = null) =>

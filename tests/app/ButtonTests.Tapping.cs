@@ -141,8 +141,8 @@ public sealed partial class ButtonTests
                 });
                 break;
             case Main:
-                game.Open(new MainHud(game));
-                game.Open(new DeathPanel(game));
+                game.Ui.Open(new MainHud(game));
+                game.Ui.Open(new DeathPanel(game));
                 break;
             case "whoever takes a quest in":
                 screens.Talk(new DialogueRun(game, Somebody(Granny), 0, 0));
@@ -160,7 +160,7 @@ public sealed partial class ButtonTests
             case "a quest's letter":
                 var letter = new MailEnvelopePanel(game);
                 letter.TakeJump(["1", "12"], MinigameCaller.None);
-                game.Open(letter);
+                game.Ui.Open(letter);
                 break;
             case Boots:
                 game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Equip)[1]);
@@ -178,7 +178,7 @@ public sealed partial class ButtonTests
                 screens.Open(where);
                 break;
             default:
-                game.Open(where switch
+                game.Ui.Open(where switch
                 {
                     "a fall" => new DeathPanel(game),
                     "a tune" => new MusicGamePanel(game, 1, Near, 143),

@@ -213,7 +213,7 @@ public sealed partial class ButtonTests
         using var desk = new Desk();
         UiContext game = Open(desk, data, Bag);
         game.World.Self!.Dead = true;
-        game.Open(new DeathPanel(game));
+        game.Ui.Open(new DeathPanel(game));
         // What he looked at is still there.
         desk.Touch("Close_Btn");
         for (int fall = 1; fall <= 2; fall++)

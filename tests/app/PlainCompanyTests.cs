@@ -34,7 +34,7 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
         desk.Look();
 
         social.FriendRequests.Add(Stranger);
-        Open(desk, FriendAddPanel.UiName);
+        Open(desk, "UI_Sys_Friend_AddFriendPanel");
         desk.Game.Get<Friends>().Search("Tilda Reed");
         desk.Look();
         social.FriendRequests.Clear();
@@ -61,7 +61,7 @@ public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<Serv
             };
         desk.Game.World.Social.Party = party;
         Open(desk, "UI_Sys_TeamPanel");
-        Open(desk, TeamInvitePanel.UiName);
+        Open(desk, "UI_Sys_InviteFriendPanel");
         desk.Game.Get<PartyDesk>().Invite(Tilda);
         desk.Look();
         desk.End();

@@ -263,7 +263,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
         game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(TeamInvitePanel.UiName, game)!));
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_InviteFriendPanel", game)!));
         desk.Touch("Guild");
         while (other.Take().Id != MessageId.RefreshGuild)
             desk.Frame();

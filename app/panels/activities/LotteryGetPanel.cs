@@ -5,7 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What was won. The best prizes turn up one after the other.</summary>
 public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<WonWindowView>(UiLayer.Popup)
 {
-    private const string Entry = "UI_Sys_LotteryGetPanel";
     private const int MaxPoolId = 20103, Both = 0, PremiumOnly = 1, GeneralOnly = 2;
     private const double CardDelay = 0.35, CardStep = 0.034;
 
@@ -18,7 +17,8 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<W
 
     /// <summary>Draws, and shows what comes in place of what came before.</summary>
     public static void Draw(UiContext game, ELotteryPoolType size) => game.Get<LotteryState>().Draw(size,
-        () => game.Ui.Find<LotteryGetPanel>()?.Close(), prizes => game.Open(new LotteryGetPanel(game, prizes) { Name = Entry }));
+        () => game.Ui.Find<LotteryGetPanel>()?.Close(),
+        prizes => game.Ui.Open(new LotteryGetPanel(game, prizes) { Name = "UI_Sys_LotteryGetPanel" }));
 
     protected override void Bind(WonWindowView view)
     {

@@ -118,7 +118,7 @@ public sealed class SeasonEveClues
                 return;
             _song.ShowDialogue(found.IsFirst ? FirstFound : FoundAgain[Random.Shared.Next(FoundAgain.Length)]);
             Action? then = found.IsFirst ? () => _song.ShowDialogue(AfterNote) : null;
-            _game.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
+            _game.Ui.Open(new SeasonEveClueNotePanel(found.Index, found.NoteId, then)
             {
                 Name = "UI_Sys_Season_EvePlay_ClueNotePanel",
             });

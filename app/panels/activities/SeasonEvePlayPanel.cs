@@ -50,7 +50,7 @@ public sealed class SeasonEvePlayPanel(UiContext game) : UiPanel<SongWindowView>
         card.Open.OnTap(() =>
         {
             if (_song.IsOpen(chapter))
-                game.Open(new SeasonEveShowPanel(game, chapter) { Name = "UI_Sys_Season_EvePlayShowPanel" });
+                game.Ui.Open(new SeasonEveShowPanel(game, chapter) { Name = "UI_Sys_Season_EvePlayShowPanel" });
             else
                 game.Toast("This movement has not started yet");
         });

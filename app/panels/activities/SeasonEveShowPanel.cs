@@ -90,7 +90,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel<M
             {
                 Array.Clear(_song.Picks(chapter));
                 _song.RefreshGlobal(force: true);
-                game.Open(rewards);
+                game.Ui.Open(rewards);
                 return;
             }
             _song.FailedChapter = chapter;

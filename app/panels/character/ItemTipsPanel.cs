@@ -25,7 +25,7 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
     {
         (_guid, _grid, _asked) = (item.ItemGuid, grid, Asked.Nothing);
         _sure.Forget();
-        game.Open(this);
+        game.Ui.Open(this);
     }
 
     protected override void Bind(ItemTipsWindowView view)

@@ -12,7 +12,7 @@ public sealed class SkillTipsPanel(UiContext game) : UiPanel<SkillTipsWindowView
     public void Show(int group, int level)
     {
         (_group, _level, _full) = (group, Math.Max(1, level), false);
-        game.Open(this);
+        game.Ui.Open(this);
     }
 
     protected override void Bind(SkillTipsWindowView view)

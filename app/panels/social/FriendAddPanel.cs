@@ -3,8 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Finding people by their names, and answering those who ask for friendship.</summary>
 public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView>(UiLayer.TopMinBar)
 {
-    public const string UiName = "UI_Sys_Friend_AddFriendPanel";
-
     private const string NoRecommended = "No recommended friends", NoRequests = "No new friend requests";
     private const string Request = "Request", Applied = "Applied";
 

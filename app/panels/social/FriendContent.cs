@@ -17,7 +17,7 @@ public sealed class FriendContent(UiContext game) : UiPart<FriendsPageView>
             view.Friends.Choose(_showsFriends);
             view.Group.Choose(false);
         }
-        view.Add.OnTap(() => game.OpenByName(FriendAddPanel.UiName));
+        view.Add.OnTap(() => game.OpenByName("UI_Sys_Friend_AddFriendPanel"));
         view.Recent.Changed(on => _showsFriends &= !on);
         view.Friends.Changed(on => _showsFriends |= on);
         view.Group.Changed(on =>

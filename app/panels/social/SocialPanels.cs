@@ -6,8 +6,8 @@ public static class SocialPanels
     [
         new("UI_Sys_FriendPanel", game => new FriendPanel(game)),
         new("UI_Sys_MailPanel", game => new MailPanel(game)),
-        new(FriendAddPanel.UiName, game => new FriendAddPanel(game)),
+        new("UI_Sys_Friend_AddFriendPanel", game => new FriendAddPanel(game)),
         new("UI_Sys_TeamPanel", game => new TeamPanel(game)),
-        new(TeamInvitePanel.UiName, game => new TeamInvitePanel(game)),
+        new("UI_Sys_InviteFriendPanel", game => new TeamInvitePanel(game)),
     ];
 }

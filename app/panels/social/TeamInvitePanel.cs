@@ -5,8 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Whom one can invite to the party.</summary>
 public sealed class TeamInvitePanel(UiContext game) : UiPanel<InvitationWindowView>(UiLayer.Popup)
 {
-    public const string UiName = "UI_Sys_InviteFriendPanel";
-
     private static readonly string[] PageNames = ["Recommended Players", "Friends", "Guild"];
 
     private readonly PartyDesk _party = game.Get<PartyDesk>();

@@ -36,6 +36,6 @@ public sealed class TaskNotesPanel(UiContext game, int note) : UiPanel<DiaryCove
     private void Read()
     {
         Close();
-        game.Open(Pages(game, note));
+        game.Ui.Open(Pages(game, note));
     }
 }
