@@ -293,7 +293,7 @@ public static class DataFiles
         noRiding = NoRiding,
         letters = Letters.First.Select(letter => new
         {
-            from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours, guild = letter.Guild,
+            from = letter.From, title = letter.Title, text = letter.Text, hours = letter.Hours,
             template = letter.Template, gifts = letter.Gifts.Select(gift => new[] { gift.Item, gift.Count }),
         }),
         raffle = Raffle.ForServer(), song = LanternSong.ForServer(), stones = SingingStones.ForServer(),

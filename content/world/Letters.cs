@@ -6,9 +6,6 @@ namespace OrrinKRAE.Content;
 /// <param name="Hours">How long it stays; 0 for ever.</param>
 public sealed record Letter(string From, string Title, string Text, int Hours = 0)
 {
-    /// <summary>It lies with the letters of the guild.</summary>
-    public bool Guild { get; init; }
-
     /// <summary>Where its words come from when it has none of its own.</summary>
     public int Template { get; init; }
     public (int Item, int Count)[] Gifts { get; init; } = [];
@@ -29,8 +26,7 @@ public static class Letters
             { Gifts = [(LampOilLemonade, 2), (HoneycloverTea, 1)] },
         new("Keeper Holm", "About guilds",
             "You have no guild yet. That is no shame: I had none until I was forty.\n\nLook at the list in the guild house "
-                + "and knock where you like the emblem. Some let everybody in. Some want to think about it.")
-            { Guild = true },
+                + "and knock where you like the emblem. Some let everybody in. Some want to think about it."),
         new("Lotte", "Four wishes, no strings",
             "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are four tickets. Everybody wins "
                 + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 4)] },

@@ -11,6 +11,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
     [Fact]
     public async Task Letters_are_claimed_and_thrown_away_a_kind_at_a_time()
     {
+        await server.PrepareAsync("Lena", character => character["Letters"]![0]!["Guild"] = true);
         using Visitor lena = await Visitor.ComeAsync(server.Address, "Lena");
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
