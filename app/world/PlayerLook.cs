@@ -122,6 +122,20 @@ public static class PlayerLook
     public static SceneObject? Place(SceneObject figure, string name, SceneObject? rider = null) =>
         figure.FindNamed(name, rider) is { } place ? place.Find(ModelFile.OwnSize) ?? place : null;
 
+    /// <summary>The room that a figure takes. What it holds reaches further, and doesn't count.</summary>
+    public static Bounds? RoomOf(SceneObject figure)
+    {
+        static bool Held(SceneObject? part) =>
+            part is not null && (part.Name.StartsWith("DGrip", StringComparison.Ordinal) || Held(part.Parent));
+        Bounds? all = null;
+        foreach (Renderer renderer in figure.Collect<Renderer>())
+        {
+            if (renderer is not Particles && renderer.Running && !Held(renderer.Object))
+                all = all?.With(renderer.WorldBounds) ?? renderer.WorldBounds;
+        }
+        return all;
+    }
+
     /// <summary>Puts a copy of a part on a body: clothes follow its skeleton, things hang on a bone.</summary>
     public static void Wear(SceneObject body, SceneObject part, int slot)
     {

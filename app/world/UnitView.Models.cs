@@ -85,8 +85,11 @@ public sealed partial class UnitView
         int generation = _generation;
         _models.RequestModel(name, template =>
         {
-            if (Object.Alive && generation == _generation)
-                use(template);
+            if (!Object.Alive || generation != _generation)
+                return;
+            use(template);
+            // A head or a hat makes it taller.
+            FitLabel(Model!);
         });
     }
 
@@ -108,7 +111,6 @@ public sealed partial class UnitView
                 {
                     _riderRoot = rider;
                     _nodes.Clear();
-                    FitLabel(Model!);
                 }, animator => _rider = animator);
         });
     }
@@ -153,7 +155,7 @@ public sealed partial class UnitView
         }
         (_body, _bodyRenderer) = (null, null);
         _model = model.Get<ModelAnimations>() is { } clips ? new ModelAnimator(model, clips) : null;
-        Model = model;
+        (Model, Height) = (model, 0);
         FitLabel(model);
         FitShadow(model);
         _nodes.Clear();
@@ -163,13 +165,10 @@ public sealed partial class UnitView
 
     private void FitLabel(SceneObject model)
     {
-        Bounds box = Bounds.At(Object.Placement.Position);
-        foreach (Renderer renderer in model.Collect<Renderer>())
-        {
-            if (renderer.Object.ActiveInTree)
-                box = box.With(renderer.WorldBounds);
-        }
-        Height = Math.Clamp(box.Max.Y - Object.Placement.Position.Y, 0.5f, 12);
+        Vector3 feet = Object.Placement.Position;
+        Bounds box = PlayerLook.RoomOf(model)?.With(feet) ?? Bounds.At(feet);
+        // Whoever sits while he is dressed will stand up again.
+        Height = Math.Clamp(MathF.Max(Height, box.Max.Y - feet.Y), 0.5f, 12);
         Breadth = Math.Clamp((box.Size.X + box.Size.Z) / 4, 0.3f, 4);
         Plate.Height = Math.Clamp(Height + 0.3f, 1.2f, 12);
     }

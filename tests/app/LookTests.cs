@@ -38,6 +38,9 @@ public class LookTests
         Assert.False(Worn("mask").Object.ActiveInTree || Worn("wig").Object.ActiveInTree);
         Assert.Equal(("DGripL", true), (body.FindNamed("bow")!.Parent!.Name, Worn("bow").Object.ActiveInTree));
         Assert.Equal(["string"], Worn("bow").Bones.Select(bone => bone.Name));
+        // The hat makes one taller, the bow does not.
+        body.FindNamed("DGripL")!.Placement.LocalPosition = new Vector3(0, 50, 0);
+        Assert.InRange(PlayerLook.RoomOf(body)!.Value.Max.Y, 5.5f, 8);
     }
 
     /// <summary>Many who model call a mesh like the bone that moves it.</summary>

@@ -275,15 +275,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     /// <summary>Puts the camera where the model fills the wanted part of the picture.</summary>
     private void Fit()
     {
-        if (_camera.Target is null)
-            return;
-        Bounds? all = null;
-        foreach (Renderer renderer in _model!.Collect<Renderer>())
-        {
-            if (renderer is not Particles && renderer.Running)
-                all = all?.With(renderer.WorldBounds) ?? renderer.WorldBounds;
-        }
-        if (all is not { } bounds)
+        if (_camera.Target is null || PlayerLook.RoomOf(_model!) is not { } bounds)
             return;
         Vector3 size = bounds.Size;
         float aspect = _camera.PixelSize.X / _camera.PixelSize.Y, reach = MathF.Tan(FieldOfView * MathF.PI / 360);
