@@ -12,6 +12,9 @@ public sealed class Messages(Clock clock)
     private string _shown = "";
     private double _until;
 
+    /// <summary>The player listens or reads: news would lie upon it.</summary>
+    public bool Hushed { private get; set; }
+
     /// <summary>What is to be read now; nothing most of the time.</summary>
     public string Now
     {
@@ -20,7 +23,7 @@ public sealed class Messages(Clock clock)
             if (clock.Game >= _until)
             {
                 _shown = "";
-                if (_waiting.TryDequeue(out string? next))
+                if (!Hushed && _waiting.TryDequeue(out string? next))
                     Tell(next);
             }
             return _shown;

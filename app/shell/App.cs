@@ -223,6 +223,7 @@ public sealed partial class App : IDisposable
 
     private void DrawMessage()
     {
+        _messages.Hushed = _gameUi.HasAttention;
         if (_messages.Now is not { Length: > 0 } text)
             return;
         const float edge = 24, top = 126, widest = 680;

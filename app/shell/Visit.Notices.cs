@@ -59,7 +59,7 @@ public sealed partial class Visit
                     if (death.Dead)
                         Game.Player.ClearTarget();
                     break;
-                case RewardNotice reward:
+                case RewardNotice reward when !Game.Ui.HasAttention:
                     Game.Toast($"+{reward.BaseExp} Base EXP   +{reward.JobExp} Job EXP");
                     break;
             }

@@ -116,6 +116,11 @@ public sealed class RuleTests
         messages.Tell("Bought.");
         messages.Announce("Quest complete!");
         messages.Announce("Base level up! Lv.2");
+        messages.Hushed = true;
+        Assert.Equal("Bought.", messages.Now);
+        clock.Step(4);
+        Assert.Equal("", messages.Now);
+        messages.Hushed = false;
         messages.Tell("Sold.");
         for (; messages.Now.Length > 0; clock.Step(1.1))
         {
