@@ -6,8 +6,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The quests that one follows, each with what it still wants. A tap goes on with it.</summary>
 public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
 {
-    private const string TitleGap = "  ";
-
     private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
 
     private readonly QuestLog _log = game.Get<QuestLog>();
@@ -22,7 +20,7 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
     public void Fill(SideQuestView cell, TaskInfo info, TaskRow row)
     {
         List<QuestLog.Goal> goals = _log.Counted(info, row);
-        cell.Name.Say(row.Tag + TitleGap + row.Name);
+        cell.Name.Say($"{row.Tag}  {row.Name}".TrimStart());
         cell.Done.Show(info.Status == TaskState.Finish);
         cell.Description.Show(goals.Count == 0);
         cell.Description.Say(QuestLog.Wish(row));
