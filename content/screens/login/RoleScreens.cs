@@ -40,7 +40,6 @@ public static class RoleScreens
         return Group("Create",
             Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Is("GenderHint")
                 .Pin(Spot.Center, 0, -330, 640, 76),
-            Texture("People", "sign_people").Is("GenderPicture").Pin(Spot.Center, 0, 60, 150, 150),
             Gender("Male", "novice_male", -429),
             Gender("Female", "novice_female", 427),
             Kit.Panel("HairList", Text("Hair", 32, Gold, Spot.Left, bold: true).At(28, 20, 240, 50), list).Is("HairArea")
