@@ -37,6 +37,7 @@ public sealed class LotteryGetPanel(UiContext game, LotteryResp won) : UiPanel<W
             LotteryParts.Switches(box.SkipAnimation, box.AutoBuy, _lottery);
             LotteryParts.Counts(box.Promise, box.Limit, _lottery);
             LotteryParts.Coins(box.Coins, _lottery, game);
+            box.PriceState.State(_lottery.Count(item) < count ? 1 : 0);
         });
         ShowPrizes(box);
     }

@@ -58,6 +58,7 @@ public static class RaffleScreens
             .Is("Beside").Pin(Spot.Top, 0, 472, 1280, 224);
         Element general = List("Prizes", 112, 112, 16).Is("Prizes").SeenInStates(0, 0, 1).Off()
             .Pin(Spot.Top, 0, 248, 1280, 368);
+        Element price = Text("x10", 30, Ink, Spot.Left, bold: true).InStates(Ink, 0xB3261E).Is("Price");
         return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
             Text("Congrats on Obtaining", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
             Group("Won",
@@ -73,7 +74,7 @@ public static class RaffleScreens
                 Pressed(Image("btn_gold", "Again_Btn")).Is("Again")
                     .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Is("AgainText").Fill(24, 0, 168, 2),
                         Chosen("sign_ticket", "Ticket").Is("Coin").Pin(Spot.Right, 96, 0, 56, 56),
-                        Text("x10", 30, Ink, Spot.Left, bold: true).Is("Price").Pin(Spot.Right, 8, 0, 80, 56))
+                        price.Pin(Spot.Right, 8, 0, 80, 56), States("Cost", price).Is("PriceState"))
                     .At(720, 840, 600, Button)).Box().Is("Won")).Pin(Spot.Center, 0, -24, 1360, 952),
             Text("Tap to close", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 16, 400, 40));
     }
