@@ -37,13 +37,15 @@ public sealed class SaplingRequests(World world)
     {
         if (!IsThirsty(player, sapling))
             return Refusal.NotThirsty;
-        if (Care(player, sapling, ACan) is var refusal and not 0)
+        // A favour can be given up and taken on again.
+        bool first = !player.Character.Pastimes.Watered.Contains(sapling);
+        if (Care(player, sapling, first ? ACan : 0) is var refusal and not 0)
             return refusal;
-        player.Character.Pastimes.Watered.Add(sapling);
         player.Quests.Count(GoalKind.Water, sapling);
         player.ShowEffect(Player.Picked);
         ChatRequests.Tell(player, "The sapling drinks the whole can. It likes one every day.");
-        player.Give([new(world.Rules.Raffle.Ticket, Tickets)]);
+        if (first && player.Character.Pastimes.Watered.Add(sapling))
+            player.Give([new(world.Rules.Raffle.Ticket, Tickets)]);
         return 0;
     }
 

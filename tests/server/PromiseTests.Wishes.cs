@@ -161,7 +161,7 @@ public sealed partial class PromiseTests
             "Raffle Ticket +2, watered +1" },
         { "water after water", Beside(Sapling) + Watered(Sapling), MessageId.WaterSapling, Water(Sapling), "NotThirsty" },
         { "more water for a favour", Beside(Sapling) + Watered(Sapling) + Quest(109, TaskState.Running), MessageId.WaterSapling,
-            Water(Sapling), "Raffle Ticket +2, quest 109 +1" },
+            Water(Sapling), "quest 109 +1" },
         { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "TooFar" },
 
         { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
