@@ -32,7 +32,9 @@ public sealed class WebDoor : IDisposable
     public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder,
         Func<string, (string Micro, string Game)> gates)
     {
-        (_accounts, _content, _gates) = (accounts, Path.GetFullPath(contentFolder), gates);
+        (_accounts, _gates) = (accounts, gates);
+        // A shell completes a folder's name with a slash.
+        _content = Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentFolder));
         // Once: the key itself is busy at the gates, and does one thing at a time.
         _gateKey = accounts.GateKey.ExportRSAPublicKeyPem();
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());

@@ -74,7 +74,8 @@ public sealed class ServerFixture : IDisposable
     public GameServer OpenSmall(int players) =>
         new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
 
-    private GameServer Start() => new(Content, _data, "127.0.0.1", 0, 0, 0) { Today = () => Day };
+    /// <summary>The folder's name is written as a shell completes it.</summary>
+    private GameServer Start() => new(Content + Path.DirectorySeparatorChar, _data, "127.0.0.1", 0, 0, 0) { Today = () => Day };
 
     public static string Content => Path.Combine(Root, "build", "content");
 
