@@ -15,6 +15,7 @@ public static class Refusal
         SaidNo = 408;
     public const int NoRiding = 501, NoMount = 502, OwnMount = 503;
     public const int StallsTaken = 601, WrongPrice = 602, TooFew = 603, OwnOffer = 604, NotForSale = 605, TooDear = 606,
+        LettersFull = 607,
         BidTooLow = 611, HighestBid = 612;
     public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706;
     public const int WrongNote = 801, StoneTired = 802, NotThirsty = 803, Elsewhere = 804, NotLookedAt = 805,

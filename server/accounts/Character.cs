@@ -114,9 +114,12 @@ public sealed class Character : IRecord
     {
         Letters.Add(letter);
         while (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
-            && Letters.Find(other => other.Guild == letter.Guild && other is { Read: true, HoldsGifts: false }) is { } done)
+            && Letters.Find(other => other.Guild == letter.Guild && other.IsDone) is { } done)
             Letters.Remove(done);
     }
+
+    /// <summary>Whoever orders something by letter needs a place for it. What others send him comes in any case.</summary>
+    public bool HasRoomForLetter() => LettersNow().Count(letter => !letter.Guild && !letter.IsDone) < MostLetters;
 
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()
@@ -184,4 +187,7 @@ public sealed class Letter
 
     [JsonIgnore]
     public bool HoldsGifts => !Taken && Gifts.Length > 0;
+
+    [JsonIgnore]
+    public bool IsDone => Read && !HoldsGifts;
 }

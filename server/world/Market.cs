@@ -85,6 +85,8 @@ public sealed class Market
         long total = (long)price * count;
         if (player.Character.Money.GetValueOrDefault(SharedRules.TradeZeze) < total)
             return Refusal.TooDear;
+        if (!player.Character.HasRoomForLetter())
+            return Refusal.LettersFull;
         player.Character.Money[SharedRules.TradeZeze] -= total;
         Hand(offer, count, player.Name);
         _world.Write(player.Character, Sender, "Bought on the exchange",
@@ -97,6 +99,8 @@ public sealed class Market
     {
         if (_offers.GetValueOrDefault(id) is not { } offer || offer.Seller != player.Id)
             return Refusal.Gone;
+        if (!player.Character.HasRoomForLetter())
+            return Refusal.LettersFull;
         Remove(offer);
         _world.Write(player.Character, Sender, "Back from the exchange",
             "Here it is again. The shelf misses it already.", new Gift(offer.Item, offer.Count));

@@ -162,6 +162,22 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
     }
 
+    [Fact]
+    public void What_comes_back_from_the_exchange_waits_there_until_the_letterbox_has_room()
+    {
+        Player player = Bring();
+        player.Character.Letters.AddRange(Enumerable.Range(1, Character.MostLetters - 1)
+            .Select(i => new Letter { Id = $"{i}", Gifts = [new Gift(Apple, 1)] }));
+        for (int i = 0; i < 2; i++)
+            Ask(player, MessageId.TradeSell, Offered(Slices, 1, price: 10));
+        int[] TakeBack() =>
+            [.. _world.Market.StallsOf(player).ToArray().Select(offer => _world.Market.TakeBack(player, offer.Id))];
+        Assert.Equal([0, Refusal.LettersFull], TakeBack());
+        Assert.Equal(Character.MostLetters, player.Character.Letters.Count);
+        Ask(player, MessageId.ClaimMail, Claimed("1"));
+        Assert.Equal([0], TakeBack());
+    }
+
     /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
     [Theory]
     [InlineData("1", 0)]
