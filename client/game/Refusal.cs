@@ -17,7 +17,8 @@ public static class Refusal
     public const int StallsTaken = 601, WrongPrice = 602, TooFew = 603, OwnOffer = 604, NotForSale = 605, TooDear = 606,
         LettersFull = 607,
         BidTooLow = 611, HighestBid = 612;
-    public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706;
+    public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706,
+        ByInvitation = 707;
     public const int WrongNote = 801, StoneTired = 802, NotThirsty = 803, Elsewhere = 804, NotLookedAt = 805,
         TooEarly = 806;
     public const int Unknown = 900;

@@ -62,6 +62,7 @@ public static class Texts
         [Refusal.HighestBid] = "Yours is the highest bid already.",
         [Refusal.InGuild] = "You are in a guild already.",
         [Refusal.GuildFull] = "That guild is full.",
+        [Refusal.ByInvitation] = "That guild's members invite whom they want.",
         [Refusal.NoGuild] = "You are in no guild.",
         [Refusal.GuildNameTaken] = "There is a guild of that name already.",
         [Refusal.GuildName] = $"A guild's name has {GuildName} and digits.",

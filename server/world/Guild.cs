@@ -15,7 +15,7 @@ public sealed class Guild : IRecord
     public int Stars { get; init; }
 
     /// <summary>Whoever comes is in. Else its people think about it for a while.</summary>
-    public bool Open { get; init; } = true;
+    public bool Open { get => field && !Invites; init; } = true;
     public int LevelNeeded { get; init; } = 1;
     public int Room { get; init; } = 30;
     public int Activity { get; init; }
@@ -27,6 +27,9 @@ public sealed class Guild : IRecord
     public Dictionary<long, long> Applicants { get; init; } = [];
 
     public GuildMember Master => Members.MinBy(member => member.Position)!;
+
+    /// <summary>A player has founded it: its members invite whom they want, and nobody else comes in.</summary>
+    public bool Invites => Master.Id > 0;
 
     string IRecord.Key => Kind + Id;
 }

@@ -87,6 +87,8 @@ public sealed class Guilds
             _world.Store.Keep(guild);
             return 0;
         }
+        if (guild.Invites)
+            return Refusal.ByInvitation;
         if (WhyNot(player.Character, guild) is not 0 and var refusal)
             return refusal;
         if (guild.Open)
@@ -268,7 +270,7 @@ public sealed class Guilds
     private void Round()
     {
         _world.After(RoundMs, Round);
-        foreach (Guild guild in _guilds.Values)
+        foreach (Guild guild in _guilds.Values.Where(guild => !guild.Invites))
         {
             foreach (var (id, since) in guild.Applicants.Where(applicant => applicant.Value + ThinkSeconds <= World.Date)
                 .ToArray())

@@ -178,6 +178,17 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal([0], TakeBack());
     }
 
+    [Fact]
+    public void Into_the_guild_of_a_player_one_is_only_invited()
+    {
+        Player ann = Bring(), ben = Bring();
+        Unite(ann);
+        Guild guild = _world.Guilds.Of(ann.Id)!;
+        Ask(ben, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id } });
+        Assert.Equal((Refusal.ByInvitation, 1),
+            (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
+    }
+
     /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
     [Theory]
     [InlineData("1", 0)]
