@@ -84,7 +84,7 @@ public sealed class Accounts
         }
         else if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(hash), Encoding.ASCII.GetBytes(account.Hash)))
             return (null, null);
-        if (BanOf(key) is { } ban)
+        if (BanOf(key, Bans()) is { } ban)
             return (null, ban);
 
         foreach (var (old, entry) in _tickets)
@@ -97,12 +97,19 @@ public sealed class Accounts
         return (ticket, null);
     }
 
+    /// <summary>Those of some accounts that may not play.</summary>
+    public string[] Banned(IEnumerable<string> accounts)
+    {
+        string[] bans = Bans();
+        return [.. accounts.Where(account => BanOf(account, bans) is not null)];
+    }
+
     /// <summary>
     /// Why an account may not play. Whoever keeps the server writes "name: why" into a file, a line each, also while it runs.
     /// </summary>
-    private string? BanOf(string account)
+    private static string? BanOf(string account, string[] bans)
     {
-        foreach (string line in Bans().Select(line => line.Trim()))
+        foreach (string line in bans.Select(line => line.Trim()))
         {
             // A name may hold a colon itself.
             if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase)

@@ -31,6 +31,9 @@ public sealed class GameGate(IPAddress address, int port, Sessions sessions, Wor
     private void Admit(GateLink link, ConnectServerReq request)
     {
         string? account = sessions.AccountOf(request.Token.ToByteArray());
+        // His session may be older than his ban.
+        if (account is not null && World.Accounts.Banned([account]).Length > 0)
+            account = null;
         World.Post(() =>
         {
             // The latest login counts, also when every place is taken.

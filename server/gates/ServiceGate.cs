@@ -8,7 +8,7 @@ namespace OrrinKRAE.Server;
 public sealed class ServiceGate : Gate
 {
     /// <summary>One may have a cup of tea between the login and the game.</summary>
-    private const int SleepersGoAfter = 15 * 60_000, LookEvery = 10_000;
+    private const int SleepersGoAfter = 15 * 60_000, LookEvery = 5000;
 
     private readonly Dictionary<string, Func<GateLink, object?, object?>> _methods = [];
 
@@ -20,7 +20,7 @@ public sealed class ServiceGate : Gate
         new LoginService(world.Accounts, sessions, this).Offer(_methods);
         new LetterService(world, this).Offer(_methods);
         new FriendService(world, this).Offer(_methods);
-        World.After(LookEvery, ShowOutSleepers);
+        World.After(LookEvery, ShowOut);
     }
 
     /// <summary>Tells an account something that it did not ask for.</summary>
@@ -40,10 +40,15 @@ public sealed class ServiceGate : Gate
         _accounts[account] = link;
     }
 
-    /// <summary>Whoever neither asks for anything nor plays makes room for others.</summary>
-    private void ShowOutSleepers()
+    /// <summary>Whoever is banned goes, and whoever neither asks for anything nor plays makes room for others.</summary>
+    private void ShowOut()
     {
-        World.After(LookEvery, ShowOutSleepers);
+        World.After(LookEvery, ShowOut);
+        foreach (string banned in World.Accounts.Banned(World.Links.Select(link => link.Account!).Union(_accounts.Keys)))
+        {
+            World.SendHome(banned, "the account is banned");
+            _accounts.GetValueOrDefault(banned)?.End();
+        }
         foreach (var (account, link) in _accounts)
         {
             if (link is not Neighbour && World.Now - link.LastHeard > SleepersGoAfter

@@ -130,10 +130,10 @@ public sealed class World : IDisposable
         _players.Values.FirstOrDefault(player => player.Link.Account == account)?.Character
             ?? Accounts.CharactersOf(account).MaxBy(character => character.LastLogin);
 
-    public void SendHome(string account)
+    public void SendHome(string account, string why = "the account came in again")
     {
         foreach (GateLink old in Links.Where(old => old.Account == account).ToArray())
-            SendHome(old, "the account came in again");
+            SendHome(old, why);
     }
 
     public void SendHome(GateLink link, string why)

@@ -24,8 +24,10 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
     [Fact]
     public async Task A_banned_account_hears_why_and_others_play()
     {
-        (await Visitor.ComeAsync(server.Address, "Loud")).Dispose();
+        using Visitor loud = await Visitor.ComeAsync(server.Address, "Loud");
         server.Ban("loud: Shouting at the ducks.");
+        Assert.Equal("kicked", await loud.EndAsync());
+        await Assert.ThrowsAsync<IOException>(() => loud.Client.EnterGateAsync());
 
         var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Loud"));
         Assert.Equal((403, "Shouting at the ducks."), (refusal.Code, refusal.Message));
