@@ -31,7 +31,8 @@ public sealed class GameServer : IDisposable
             // Whoever listens at all addresses is best known by the one that was asked.
             string name = PublicName ?? (address.Equals(IPAddress.Any) ? asked : host);
             return ($"{name}:{_services.Port}", $"{name}:{_game.Port}");
-        });
+        })
+        { IsFullFor = _services.IsFullFor };
         _world.Start();
         Address = $"http://{host}:{_web.Port}";
     }

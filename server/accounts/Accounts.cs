@@ -97,6 +97,12 @@ public sealed class Accounts
         return (ticket, null);
     }
 
+    public bool Knows(string account)
+    {
+        lock (_accounts)
+            return _accounts.ContainsKey(account);
+    }
+
     /// <summary>Those of some accounts that may not play.</summary>
     public string[] Banned(IEnumerable<string> accounts)
     {

@@ -24,7 +24,10 @@ public sealed class WebDoor : IDisposable
     /// <summary>Who is on the line, and since when he has been silent, or is being answered.</summary>
     private readonly ConcurrentDictionary<string, (ConnectionContext Line, bool Answered, long Since)> _callers = new();
 
-    /// <summary>By address, and by account. Many may come from one house, but nobody forgets his password so often.</summary>
+    /// <summary>
+    /// By address, and by account. Many may come from one house, but nobody forgets his password so often, or needs so many new
+    /// accounts.
+    /// </summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
     /// <param name="port">0 for any free one.</param>
@@ -52,6 +55,9 @@ public sealed class WebDoor : IDisposable
     }
 
     public int Port { get; }
+
+    /// <summary>Whoever asks from an address for which there is no place reads it before he is known.</summary>
+    public Predicate<string> IsFullFor { get; init; } = _ => false;
 
     public void Dispose() => ((IDisposable)_web).Dispose();
 
@@ -141,10 +147,12 @@ public sealed class WebDoor : IDisposable
         string from = CallerOf(request);
         if (!_logins.Allows(from))
             return TooMany;
+        if (IsFullFor(from))
+            return new { code = 503, msg = "The server is full. Please try again later." };
         if (!request.HasFormContentType)
             return new { code = 400, msg = "This is no login." };
         IFormCollection form = await request.ReadFormAsync().ConfigureAwait(false);
-        string name = $"{form["identity"]}".Trim(), password = $"{form["credential"]}";
+        string name = $"{form["identity"]}".Trim().ToLowerInvariant(), password = $"{form["credential"]}";
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
         // It stands in lists, a line each.
@@ -152,8 +160,10 @@ public sealed class WebDoor : IDisposable
             is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.OtherNotAssigned))
             return new { code = 400, msg = "That is no name." };
-        string guessed = $"{from} {name.ToLowerInvariant()}";
+        string guessed = $"{from} {name}";
         if (!_guesses.Allows(guessed, 0))
+            return TooMany;
+        if (!_accounts.Knows(name) && !_guesses.Allows(from))
             return TooMany;
         string? ticket, ban;
         try

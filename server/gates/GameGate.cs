@@ -39,6 +39,9 @@ public sealed class GameGate(IPAddress address, int port, Sessions sessions, Wor
             // The latest login counts, also when every place is taken.
             if (account is not null)
                 World.SendHome(account);
+            if (account is not null && World.Links.Count >= mostPlayers
+                && WhoLeaves(World.Links, mostPlayers, link.From) is { } last)
+                World.SendHome(last, "too many have come from his address");
             var answer = account is null ? ConnectServerResp.Types.RespType.ConnectRefused
                 : World.Links.Count >= mostPlayers ? ConnectServerResp.Types.RespType.Busy
                 : ConnectServerResp.Types.RespType.Connected;

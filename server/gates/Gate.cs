@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server;
 /// <summary>A door for connections. Each agrees on a key first; only then its frames count.</summary>
 public abstract class Gate : IDisposable
 {
-    private const int MostConnections = 500;
+    private const int MostConnections = 500, AFamily = 5;
 
     /// <summary>The largest frames. Nobody who plays needs more, and strangers hardly anything.</summary>
     private const int StrangersFrame = 2048, PlayersFrame = 16384;
@@ -54,17 +54,22 @@ public abstract class Gate : IDisposable
             try
             {
                 Socket socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
-                if (_links.Count >= MostConnections && !MakeRoom())
+                string from = $"{((IPEndPoint)socket.RemoteEndPoint!).Address}";
+                if (_links.Count >= MostConnections)
                 {
-                    socket.Dispose();
-                    continue;
+                    if (WhoLeaves(_links.Keys, MostConnections, from) is not { } leaves)
+                    {
+                        socket.Dispose();
+                        continue;
+                    }
+                    leaves.Channel.Dispose();
                 }
                 socket.SendTimeout = 5000;
                 GateLink link = null!;
                 ClientChannel.Accept(socket, (_, index, body) => Receive(link, index, body.ToArray()), channel =>
                 {
                     channel.FrameLimit = StrangersFrame;
-                    link = new GateLink(channel, World);
+                    link = new GateLink(channel, World) { From = from };
                     _links[link] = true;
                     channel.Closed += (_, _) =>
                     {
@@ -87,12 +92,20 @@ public abstract class Gate : IDisposable
         }
     }
 
-    /// <summary>Whoever has been silent for longest and hasn't said who he is goes.</summary>
-    private bool MakeRoom()
+    /// <summary>Somebody from there finds no place now, and none is made for him.</summary>
+    public bool IsFullFor(string from) =>
+        _links.Count >= MostConnections && WhoLeaves(_links.Keys, MostConnections, from) is null;
+
+    /// <summary>
+    /// Who makes room in a full house for somebody else. Where more than a tenth of all have come from one address it is the
+    /// last of them. Else, and for one more of them, it is whoever has been silent for longest and hasn't said who he is.
+    /// </summary>
+    public static GateLink? WhoLeaves(IEnumerable<GateLink> links, int places, string from)
     {
-        GateLink? stranger = _links.Keys.Where(link => link.Account is null).MinBy(link => link.LastHeard);
-        stranger?.Channel.Dispose();
-        return stranger is not null;
+        IGrouping<string, GateLink>? crowd = links.GroupBy(link => link.From)
+            .Where(same => same.Count() > Math.Max(places / 10, AFamily)).MaxBy(same => same.Count());
+        return crowd is not null && crowd.Key != from ? crowd.MaxBy(link => link.Since)
+            : (crowd ?? links).Where(link => link.Account is null).MinBy(link => link.LastHeard);
     }
 
     private static async Task DismissStrangerAsync(GateLink link)

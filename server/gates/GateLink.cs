@@ -25,6 +25,10 @@ public class GateLink(ClientChannel channel, World world)
     private bool _ending;
 
     public ClientChannel Channel { get; } = channel;
+
+    /// <summary>The address from which he has come, and when.</summary>
+    public string From { get; init; } = "";
+    public long Since { get; init; } = World.Now;
     public long Token { get; set; }
     public bool Keyed { get; set; }
 

@@ -81,6 +81,23 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         mute.ForEach(stranger => stranger.Dispose());
     }
 
+    /// <summary>Each letter is somebody's address, the oldest connection first. Capitals haven't said who they are.</summary>
+    [Theory]
+    [InlineData("aaaaaaBc", "c", 5)]
+    [InlineData("aaaaaaBc", "d", 5)]
+    [InlineData("aaaaaaBc", "a", -1)]
+    [InlineData("aAaaaaBc", "a", 1)]
+    [InlineData("aaaaaBcD", "d", 5)]
+    [InlineData("aaaaabcd", "e", -1)]
+    public void No_address_fills_the_house(string here, string newcomer, int leaves)
+    {
+        GateLink[] links = [.. here.Select((from, i) => new GateLink(null!, null!)
+        {
+            From = $"{char.ToLowerInvariant(from)}", Since = i, LastHeard = i, Account = char.IsLower(from) ? "known" : null
+        })];
+        Assert.Equal(leaves, Array.IndexOf(links, Gate.WhoLeaves(links, here.Length, newcomer)));
+    }
+
     [Fact]
     public async Task Who_guesses_passwords_locks_nobody_else_out()
     {

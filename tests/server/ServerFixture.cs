@@ -27,6 +27,21 @@ public sealed class ServerFixture : IDisposable
         _server = Start();
     }
 
+    /// <summary>Makes accounts for more than may come at once from one house.</summary>
+    public void Register(IEnumerable<string> names)
+    {
+        _server.Dispose();
+        Register(_data, names);
+        _server = Start();
+    }
+
+    public static void Register(string data, IEnumerable<string> names)
+    {
+        using var store = new Store(data);
+        var accounts = new Accounts(store, data);
+        Parallel.ForEach(names, name => accounts.LogIn(name, "secret"));
+    }
+
     /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
     public async Task PrepareAsync(string name, Action<JsonNode> change)
     {

@@ -11,6 +11,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task A_hundred_buyers_at_once_share_ten_offers()
     {
         const int Buyers = 100, Sellers = 2, Each = 5;
+        server.Register(Enumerable.Range(0, Buyers).Select(i => $"Buyer {i}"));
         for (int i = 0; i < Sellers; i++)
         {
             using Visitor seller = await RichInApplesAsync($"Seller {i}");
