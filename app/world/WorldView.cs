@@ -16,6 +16,8 @@ public sealed class WorldView
     private const float ShakeStrength = 0.18f, AttackFaceSeconds = 0.9f, CastFaceMin = 0.6f, CastFaceMax = 4, CameraRate = 10,
         MiddleHeight = 0.8f, NumberHeight = 2.2f;
 
+    private const int MostFloats = 100;
+
     private static readonly Color Night = new(0.08f, 0.06f, 0.12f), Sky = new(0.62f, 0.74f, 0.86f);
 
     private readonly Host _host;
@@ -209,6 +211,12 @@ public sealed class WorldView
     {
         if (!TryGetView(target, out UnitView? view))
             return;
+        // Nobody reads more of them at once.
+        if (_floats.Count == MostFloats)
+        {
+            _floats[0].Destroy();
+            _floats.RemoveAt(0);
+        }
         Vector3 at = view.Shown + new Vector3(0, NumberHeight, 0) + RandomInBall() * 0.3f;
         _floats.Add(new FloatingText(_root, at, text, color, scale, Cam));
     }
