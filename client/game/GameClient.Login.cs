@@ -55,7 +55,7 @@ public sealed partial class GameClient
         });
         using HttpResponseMessage response = await AskWebAsync(_http, LoginPath, form).ConfigureAwait(false);
         if (response.Headers.Date is { } date)
-            ServerClock.Learn(date);
+            ServerClock.Hear(date);
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;

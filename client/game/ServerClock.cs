@@ -8,10 +8,10 @@ namespace Vantor.Client.Game;
 /// </summary>
 public static class ServerClock
 {
-    private static readonly TimeSpan Exact = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan Exact = TimeSpan.FromSeconds(2), Alike = TimeSpan.FromMinutes(1);
 
-    /// <summary>The date when this machine's stopwatch stood at zero.</summary>
-    private static long _zero = ZeroOf(DateTimeOffset.UtcNow);
+    /// <summary>The date when this machine's stopwatch stood at zero, and what it was for the login service.</summary>
+    private static long _zero = ZeroOf(DateTimeOffset.UtcNow), _told = _zero;
 
     /// <summary>At the end of the calendar, where a broken server may stand, time stands still.</summary>
     public static DateTimeOffset Now =>
@@ -25,11 +25,18 @@ public static class ServerClock
 
     private static long Elapsed => Stopwatch.GetElapsedTime(0).Ticks;
 
-    /// <summary>The server has just told its date, in whole seconds. A clock that agrees with it is more exact.</summary>
-    public static void Learn(DateTimeOffset date)
+    /// <summary>The login service has just told its date, in whole seconds.</summary>
+    public static void Hear(DateTimeOffset date) => Volatile.Write(ref _told, ZeroOf(date));
+
+    /// <summary>
+    /// The game server has just told its time, in milliseconds since 1970. The login service is believed only if both say the
+    /// same, and this machine's clock another thing: where all agree, it is more exact.
+    /// </summary>
+    public static void Learn(long time)
     {
-        DateTimeOffset own = DateTimeOffset.UtcNow;
-        Volatile.Write(ref _zero, ZeroOf((own - date).Duration() < Exact ? own : date));
+        long own = ZeroOf(DateTimeOffset.UtcNow), told = Volatile.Read(ref _told);
+        bool isOff = Math.Abs(told - own) > Exact.Ticks && Math.Abs(told - ZeroOf(At(time))) < Alike.Ticks;
+        Volatile.Write(ref _zero, isOff ? told : own);
     }
 
     private static long ZeroOf(DateTimeOffset now) => now.UtcTicks - Elapsed;

@@ -44,6 +44,7 @@ public sealed partial class WorldState
         if (self.Base is not { } own)
             return;
         SelfId = (long)own.Uuid;
+        ServerClock.Learn(own.MovementInfo?.ServerTime ?? 0);
         Player.TakeProperties(own.Property);
         Upsert(own);
         SelfPlacedVersion++;
