@@ -1,5 +1,3 @@
-using Proxa;
-
 namespace OrrinKRAE.Mobile;
 
 /// <summary>Invitations as the plain screens ask about them: whoever declines sends nothing.</summary>

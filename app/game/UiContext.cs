@@ -99,8 +99,7 @@ public sealed class UiContext : IDisposable
         Questions.AskNumber(title, least, most, start, ok);
 
     /// <summary>Runs a request and says how it ended. Gives whether it was granted.</summary>
-    /// <param name="asks">A refusal only answers a question, and nobody has to read it.</param>
-    public async Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null, bool asks = false)
+    public async Task<bool> DoAsync(Task<Answer> request, string? done = null, Action? ok = null)
     {
         try
         {
@@ -109,8 +108,7 @@ public sealed class UiContext : IDisposable
                 return false;
             if (!answer.Ok)
             {
-                if (!asks)
-                    Toast(Rules.Error(answer.Code, answer.ErrorParams));
+                Toast(Rules.Error(answer.Code, answer.ErrorParams));
                 return false;
             }
             if (!string.IsNullOrEmpty(done))

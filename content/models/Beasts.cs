@@ -35,7 +35,7 @@ public static class Beasts
             .Add("WingL", "Body", -span * 0.15f, height + 0.08f, 0).Add("WingR", "Body", span * 0.15f, height + 0.08f, 0)
             .Add("DHeadPoint", "Head", 0, height + 0.15f, 0.15f).Add("DBody", "Body", 0, height, 0);
 
-    public static ModelDraft Walks(this ModelDraft model, float pace = 0.6f, float stride = 32) => model
+    public static ModelDraft Walks(this ModelDraft model, float pace, float stride = 32) => model
         .Clip("Beast_Idle", 2.2f, (p, t) => p.Squash("Body", 1 + 0.02f * Wave(t)).Turn("Head", 3 * Wave(t, 0.2f), 8 * Wave(t))
             .Turn("Tail", 0, 14 * Wave(t * 2)))
         .Clip("Beast_Walking", pace, (p, t) => p.Move("Body", 0, 0.025f * MathF.Abs(Wave(t)), 0)
@@ -75,7 +75,7 @@ public static class Beasts
         .Clip("Beast_Die", 0.8f,
             (p, t) => p.Squash("Body", 1 + 0.2f * Bump(t, 0, 0.2f, 0.2f, 0.4f) - 0.82f * Ease(t, 0.2f, 0.8f)));
 
-    public static ModelDraft Flies(this ModelDraft model, float beat = 0.5f, float wing = 45) => model
+    public static ModelDraft Flies(this ModelDraft model, float beat, float wing) => model
         .Clip("Beast_Idle", beat * 2, (p, t) => Flap(p, t * 2, wing).Move("Body", 0, 0.06f * Wave(t), 0))
         .Clip("Beast_Walking", beat, (p, t) => Flap(p, t, wing).Turn("Body", 14))
         .Clip("Beast_Attacking1", 0.6f, (p, t) =>

@@ -20,7 +20,7 @@ public sealed class Synth
     public static double Pitch(int note) => 440 * Math.Pow(2, (note - 69) / 12.0);
 
     /// <summary>A plucked string: bright at first, then round.</summary>
-    public Synth Pluck(double at, int note, double volume = 0.3, double length = 1.4) => Add(at, length, (t, _) =>
+    public Synth Pluck(double at, int note, double volume, double length = 1.4) => Add(at, length, (t, _) =>
     {
         double f = Pitch(note), fade = Math.Exp(-t * 3.2 / length) * Math.Min(1, t * 300) * Math.Min(1, (length - t) * 30);
         return volume * fade * (Math.Sin(Math.Tau * f * t) + 0.45 * Math.Exp(-t * 7) * Math.Sin(Math.Tau * 2 * f * t)
@@ -28,7 +28,7 @@ public sealed class Synth
     });
 
     /// <summary>A soft pipe that swells and goes.</summary>
-    public Synth Pipe(double at, int note, double length, double volume = 0.14) => Add(at, length + 0.3, (t, _) =>
+    public Synth Pipe(double at, int note, double length, double volume) => Add(at, length + 0.3, (t, _) =>
     {
         double f = Pitch(note), shape = Math.Min(1, t * 7) * Math.Clamp((length + 0.3 - t) / 0.35, 0, 1),
             sway = 0.006 * Math.Sin(t * 32) * Math.Min(1, t * 2);
@@ -62,7 +62,7 @@ public sealed class Synth
     }
 
     /// <summary>Wind and water: noise, the darker the softer.</summary>
-    public Synth Hiss(double at, double length, double volume, double dark = 0.8, double attack = 0.02)
+    public Synth Hiss(double at, double length, double volume, double dark, double attack)
     {
         double held = 0;
         return Add(at, length, (t, noise) =>

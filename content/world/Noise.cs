@@ -4,7 +4,7 @@ namespace OrrinKRAE.Content;
 public static class Noise
 {
     /// <summary>From 0 to 1, changing over about one unit.</summary>
-    public static float At(float x, float y, int seed = 0)
+    public static float At(float x, float y, int seed)
     {
         int ix = (int)MathF.Floor(x), iy = (int)MathF.Floor(y);
         float fx = x - ix, fy = y - iy;

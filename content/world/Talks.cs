@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>One line of a talk: somebody speaks, nobody does (then it is told), or the player answers.</summary>
 /// <param name="Speaker">0 for what is told.</param>
 /// <param name="Actions">What it does when the player leaves it, or chooses it.</param>
-public sealed record Line(string Text, int Speaker = 0, string[][]? Actions = null)
+public sealed record Line(string Text, int Speaker, string[][]? Actions = null)
 {
     public bool Answer { get; init; }
 }

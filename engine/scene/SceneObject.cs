@@ -187,7 +187,7 @@ public sealed class SceneObject
     }
 
     /// <summary>A copy of the object and all below it, under a new parent.</summary>
-    public SceneObject Clone(SceneObject? parent = null)
+    public SceneObject Clone(SceneObject? parent)
     {
         var copies = new Dictionary<SceneObject, SceneObject>();
         SceneObject copy = CloneTree(copies);

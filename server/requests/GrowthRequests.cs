@@ -171,7 +171,7 @@ public sealed class GrowthRequests(World world)
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
-        player.ShowEffect(Player.LevelUp);
+        player.ShowEffect(SharedRules.LevelUpEffect);
         player.Quests.CountBag();
         if (next.Clothes > 0)
             player.Outfit.Present([new(next.Clothes, 1)]);

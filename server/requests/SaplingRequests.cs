@@ -42,7 +42,7 @@ public sealed class SaplingRequests(World world)
         if (Care(player, sapling, first ? ACan : 0) is var refusal and not 0)
             return refusal;
         player.Quests.Count(GoalKind.Water, sapling);
-        player.ShowEffect(Player.Picked);
+        player.ShowEffect(SharedRules.PickedEffect);
         ChatRequests.Tell(player, "The sapling drinks the whole can. It likes one every day.");
         if (first && player.Character.Pastimes.Watered.Add(sapling))
             player.Give([new(world.Rules.Raffle.Ticket, Tickets)]);

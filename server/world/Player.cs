@@ -5,9 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>A player in the world: his character, and the connection to his game.</summary>
 public sealed class Player : Unit
 {
-    /// <summary>What is seen of him when he has gained a level, or picked something.</summary>
-    public const int LevelUp = SharedRules.LevelUpEffect, Picked = SharedRules.PickedEffect;
-
     private const int ReviveAfter = 5000, PointsALevel = 2, IdleAfter = 4000;
     private const float TalkReach = 3.5f;
 
@@ -228,7 +225,7 @@ public sealed class Player : Unit
         {
             Refresh();
             ShowStrength();
-            ShowEffect(LevelUp);
+            ShowEffect(SharedRules.LevelUpEffect);
         }
         if (level != Character.Level || jobLevel != Character.JobLevel)
         {

@@ -29,7 +29,7 @@ public static class Things
                 thing.GrownAt = 0;
                 return;
             }
-            player.ShowEffect(Player.Picked);
+            player.ShowEffect(SharedRules.PickedEffect);
             player.Give([new(thing.Rule.Gives, 1)], thing);
             thing.Present = false;
             world.After(GrowMs - PickMs, () => thing.Present = true);

@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Proxa;
-using Sarvo.IM;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;

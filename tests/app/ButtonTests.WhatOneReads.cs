@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 

@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Halden.Proto;
 using Sarvo.IM;
 

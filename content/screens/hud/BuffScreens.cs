@@ -10,7 +10,7 @@ public static class BuffScreens
     public static ScreenFile[] All =>
     [
         new("ui_sys_buffgroupwidget", Row("BuffGroup").Fill()),
-        new("ui_sys_bufficon_basewidget", IconOf("BuffIcon").Sized(Icon, Icon)),
+        new("ui_sys_bufficon_basewidget", IconOf().Sized(Icon, Icon)),
         new("ui_sys_buffitemwidget", Item()),
     ];
 
@@ -22,15 +22,15 @@ public static class BuffScreens
         Element details = Panel("BuffDetails", Text("Effects", 28, Gold, bold: true).At(24, 14, 300, 46), list,
             SignButton("sign_cross", "Close").Is("Close").Pin(Spot.TopRight, 12, 10, 52, 52)).Box().Is("Details")
             .Pin(Spot.TopLeft, 0, Icon + 10, Wide + 40, 440).Off();
-        return Group(name,
+        return Group("BuffIcon",
             Group("Icons").Part("loop", ("cell", new[] { Icon, Icon })).Is("Icons").Pin(Spot.TopLeft, 0, 0, Icon, Icon),
             SignButton("sign_plus", "More").Is("Open").Pin(Spot.TopLeft, 4 * (Icon + Gap), 0, Icon, Icon), details).Box();
     }
 
-    private static Element IconOf(string name)
+    private static Element IconOf()
     {
         Element state = States("State").Is("State");
-        return Group(name,
+        return Group("BuffIcon",
             Image("buff_back", "Ground").Is("Ground"), Chosen("sign_spark", "Icon").Is("Icon").Fill(3),
             Image("buff_shade", "Passed").Filled(0).Is("Passed"),
             Text("2", 20, White, Spot.BottomRight, bold: true).Is("Count").Fill(0, 0, 2, -2),
@@ -39,7 +39,7 @@ public static class BuffScreens
     }
 
     private static Element Item() => Image("card", "BuffItem").With(
-        IconOf("BuffIcon").Box().Is("Small").At(16, 16, Icon, Icon),
+        IconOf().Box().Is("Small").At(16, 16, Icon, Icon),
         Text("Sea Legs", 26, White, bold: true).Is("Name").At(80, 12, 290, 36),
         Group("Alarm", Text("12m5s", 24, Gold, Spot.Right).Is("TimeLeft")).Is("Runs").Pin(Spot.TopRight, 18, 12, 152, 36),
         Text("You stand firm on every deck.", 22, Soft, Spot.TopLeft, wrap: true).Is("Description")

@@ -15,7 +15,7 @@ public static partial class Kit
     /// <summary>A button to leave, or for what is rarely wanted.</summary>
     public static Element Slate(string text, string name = "Btn") => TextButton(text, "btn_slate", name);
 
-    public static Element TextButton(string text, string style = "btn_blue", string name = "Btn", float size = 30) =>
+    public static Element TextButton(string text, string style, string name = "Btn", float size = 30) =>
         Pressed(Image(style, name), 0.96f).With(Text(text, size, style == "btn_gold" ? Ink : White, Spot.Center, "Name",
             bold: true).Fill(16, 0, 16, 2)).Sized(260, Button);
 

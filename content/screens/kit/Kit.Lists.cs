@@ -27,7 +27,7 @@ public static partial class Kit
     /// <summary>
     /// Things that scroll, one below the other, each as high as it needs. The program puts more into "Content".
     /// </summary>
-    public static Element ScrollStack(string name, int gap = 8, params IEnumerable<Element> children)
+    public static Element ScrollStack(string name, int gap, params IEnumerable<Element> children)
     {
         Element list = Scroll(name);
         list.Find("Content").With(children)
@@ -36,7 +36,7 @@ public static partial class Kit
     }
 
     /// <summary>Its children stand side by side, each as large as it is.</summary>
-    public static Element Line(string name, int gap = 8, params IEnumerable<Element> children) =>
+    public static Element Line(string name, int gap, params IEnumerable<Element> children) =>
         Group(name, children).Part("hlg", ("sp", gap), ("al", 3));
 
     /// <summary>Texts follow one another closely, each as wide as its words.</summary>
@@ -44,7 +44,7 @@ public static partial class Kit
         Line(name, 8, texts).Set("hlg", "ctl", new[] { 1, 1 });
 
     /// <summary>Its children stand one below the other, each as large as it is.</summary>
-    public static Element Stack(string name, int gap = 8, params IEnumerable<Element> children) =>
+    public static Element Stack(string name, int gap, params IEnumerable<Element> children) =>
         Group(name, children).Part("vlg", ("sp", gap));
 
     /// <summary>Its children stand in rows, all of one size.</summary>

@@ -9,7 +9,7 @@ public static partial class Kit
     /// <summary>
     /// The cell of one item, a box of its own, which the agreement calls Thing; "Chosen" can be shown around it.
     /// </summary>
-    public static Element ItemCell(float size = LargeCell, string name = "ItemCell")
+    public static Element ItemCell(float size, string name = "ItemCell")
     {
         float edge = MathF.Round(size / 16), letters = size < MiddleCell ? 20 : Small;
         Element none = Image("slot", "NullNode"), item = Group("NotNullNode",

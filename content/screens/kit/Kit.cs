@@ -74,7 +74,7 @@ public static partial class Kit
     public static Element Rule() => new Element("Rule").Part("img", ("col", Color(Painter.Edge, 0.25f)), ("nr", 1)).Sized(400, 2);
 
     /// <summary>What is said where a list has nothing to show. A sign stands above the words.</summary>
-    public static Element Empty(string text, string sign = "sign_cloud", string name = "Nothing") =>
-        Group(name, Image(sign, "Sign", Soft, 0.7f).Pin(Spot.Center, 0, -48, 72, 72),
+    public static Element Empty(string text, string sign = "sign_cloud") =>
+        Group("Nothing", Image(sign, "Sign", Soft, 0.7f).Pin(Spot.Center, 0, -48, 72, 72),
             Text(text, Normal, Soft, Spot.Top, wrap: true).Pin(Spot.Center, 0, 64, 560, 112)).Sized(560, 240);
 }
