@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The look of the plain screens: styles, colours, and the pictures behind buttons when there are any.</summary>
 public sealed class Skin
 {
-    public const float VirtualHeight = 720;
+    public const float VirtualHeight = Gui.Height;
 
     private const int Corner = 8;
     private const float EdgeWidth = 2;

@@ -83,7 +83,7 @@ public sealed partial class Gui
         float scale = Scale;
         var corner = new Vector2(pixels.Left + (style.Padding.X - shift) * scale, pixels.Top - style.Padding.Y * scale);
         Color color = (state.Text * Tint).Fade(Enabled ? 1 : 0.5f);
-        _textPainter!.Draw(layout, Font, corner, new Vector2(scale, 0), new Vector2(0, scale), color);
+        _textPainter!.Draw(layout, _font, corner, new Vector2(scale, 0), new Vector2(0, scale), color);
         if (style.Clips)
             EndClip();
     }
@@ -131,7 +131,7 @@ public sealed partial class Gui
         layout = new TextLayout();
         var set = new TextStyle
         {
-            Font = Font,
+            Font = _font,
             Size = style.Size,
             Style = style.Bold ? GlyphStyle.Bold : GlyphStyle.Plain,
             Rich = style.Rich && !literal,

@@ -8,7 +8,11 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed partial class Gui
 {
+    /// <summary>The canvas is this many units high.</summary>
+    public const float Height = 720;
+
     private readonly Host _host;
+    private readonly FontFace _font;
     private readonly Stack<(GuiRect Clip, Vector2 Origin)> _clips = new();
     private readonly HashSet<int> _pointers = [];
     private readonly Predicate<int> _hasGone;
@@ -18,8 +22,7 @@ public sealed partial class Gui
 
     public Gui(Host host, FontFace font)
     {
-        _host = host;
-        Font = font;
+        (_host, _font) = (host, font);
         _hasGone = id => host.Input.Find(id) is null;
         host.TakenInFront = id => id >= 0 || id == Touch.Mouse ? _pointers.Contains(id) : _pointers.Count > 0;
         host.BeforePointers = Listen;
@@ -28,11 +31,6 @@ public sealed partial class Gui
 
     /// <summary>Tells the whole interface. Called in every pass.</summary>
     public Action? Tell { get; set; }
-
-    public FontFace Font { get; set; }
-
-    /// <summary>The canvas is this many units high.</summary>
-    public float Height { get; } = 720;
 
     public float Scale => _host.Input.ScreenSize.Y / Height;
 

@@ -8,7 +8,7 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class Screen
 {
-    public static readonly Vector2 Reference = new(1920, 1080);
+    private static readonly Vector2 Reference = new(1920, 1080);
 
     private readonly List<(int Order, LayoutRect Root)> _layers = [];
     private bool _unsettled;
