@@ -142,8 +142,8 @@ public sealed class ModelTests
     [Fact]
     public void Things_move_by_all_their_clips_and_keep_to_each_way_between_keys()
     {
-        Node Thing(string name) => _file.UseScene(0).CreateNode(name);
-        Node curve = Thing("thing"), step = Thing("thing");
+        Node Thing() => _file.UseScene(0).CreateNode("thing");
+        Node curve = Thing(), step = Thing();
         _file.CreateAnimation("a").CreateTranslationChannel(step, Keys(0, 2), linear: false);
         _file.CreateAnimation("b").CreateTranslationChannel(curve, new Dictionary<float, (Vector3, Vector3, Vector3)>
         {

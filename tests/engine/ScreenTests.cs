@@ -153,8 +153,8 @@ public sealed class ScreenTests : IDisposable
         Tap(150, 150);
         Tap(50, 50);
         // Away from the button, and onto another one.
-        Press(0, 150, 150);
-        Release(0, 50, 50);
+        Press(150, 150);
+        Release(50, 50);
         Assert.Equal((1, 1), (back, front));
         cover.Object.Destroy();
         cover.Position = Vector2.One;
@@ -201,20 +201,20 @@ public sealed class ScreenTests : IDisposable
             list.Object.Add(new ScrollView { Content = content, Viewport = list, Movement = ScrollMovement.Clamped });
         Add(content, 0, 800, 200, 100).Object.Add(new Picture()).Object.Add<Button>().OnClick(() => clicks++);
 
-        Press(0, 100, 250);
+        Press(100, 250);
         for (int y = 250; y <= 400; y += 50)
-            Move(0, 100, y);
+            Move(100, y);
         // The first step only tells that it is a drag.
         Assert.Equal(100, content.Position.Y);
-        Release(0, 100, 400);
+        Release(100, 400);
         Assert.Equal(0, clicks);
         scroll.ShowBottom();
         Assert.Equal(600, content.Position.Y);
-        Press(0, 100, 290);
-        Move(0, 100, 220);
-        Move(0, 100, 20);
+        Press(100, 290);
+        Move(100, 220);
+        Move(100, 20);
         Assert.Equal(400, content.Position.Y);
-        Release(0, 100, 20);
+        Release(100, 20);
 
         // The wheel belongs to the list under the mouse, and beside it to whoever comes later.
         float Turn(float x)
@@ -240,14 +240,14 @@ public sealed class ScreenTests : IDisposable
         LayoutRect list = Add(_root, 0, 0, 200, 300), content = Add(list, 0, -1700, 200, 2000);
         list.Object.Add(new ScrollView { Content = content, Viewport = list });
         content.Object.Add(new Picture()).Object.Add(new Dent());
-        Press(0, 100, 50);
+        Press(100, 50);
         for (int y = 100; y <= 250; y += 50)
-            Move(0, 100, y);
-        Release(0, 100, 250);
+            Move(100, y);
+        Release(100, 250);
         float let = content.Position.Y;
         _host.Frame(0.016);
         Assert.True(content.Position.Y > let);
-        Press(0, 100, 50);
+        Press(100, 50);
         float held = content.Position.Y;
         _host.Frame(0.016);
         Assert.Equal(held, content.Position.Y);
@@ -269,8 +269,8 @@ public sealed class ScreenTests : IDisposable
         track.Object.Add(new Picture());
         var slider = track.Object.Add(new Slider());
         plus.Object.Add(new Picture()).Object.Add(new Dent());
-        Press(0, 180, 20);
-        Release(0, 180, 20);
+        Press(180, 20);
+        Release(180, 20);
         Assert.Equal(0, slider.Value);
     }
 
@@ -436,28 +436,28 @@ public sealed class ScreenTests : IDisposable
         return rect;
     }
 
-    private void Press(int id, float x, float y)
+    private void Press(float x, float y)
     {
-        _host.Input.Press(id, new Vector2(x, y));
+        _host.Input.Press(0, new Vector2(x, y));
         _host.Frame(0.016);
     }
 
-    private void Move(int id, float x, float y)
+    private void Move(float x, float y)
     {
-        _host.Input.Move(id, new Vector2(x, y));
+        _host.Input.Move(0, new Vector2(x, y));
         _host.Frame(0.016);
     }
 
-    private void Release(int id, float x, float y)
+    private void Release(float x, float y)
     {
-        _host.Input.Release(id, new Vector2(x, y));
+        _host.Input.Release(0, new Vector2(x, y));
         _host.Frame(0.016);
     }
 
     private void Tap(float x, float y)
     {
-        Press(0, x, y);
-        Release(0, x, y);
+        Press(x, y);
+        Release(x, y);
     }
 
     private void Key(Key key, bool control = false)

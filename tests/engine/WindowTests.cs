@@ -31,9 +31,9 @@ public class WindowTests
             int at = ((int)y * width + (int)x) * 4;
             return new Color(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f);
         }
-        Color In(float x, float y, float z = 0)
+        Color In(float x, float y)
         {
-            Vector3 at = eye.ToScreen(new Vector3(x, y, z));
+            Vector3 at = eye.ToScreen(new Vector3(x, y, 0));
             return At(at.X, at.Y);
         }
         bool Shows(Predicate<Color> color, float left, float bottom, float right, float top) =>
