@@ -127,7 +127,7 @@ public sealed class UiContext : IDisposable
     public void Do(Task<Answer> request, string? done = null, Action? ok = null) => _ = DoAsync(request, done, ok);
 
     /// <summary>The same for what perhaps can't even be asked.</summary>
-    public Task<bool> DoAsync(Func<Task<Answer>> request, string? done = null)
+    public Task<bool> DoAsync(Func<Task<Answer>> request, string done)
     {
         async Task<Answer> AskAsync() => await request();
         return DoAsync(AskAsync(), done);

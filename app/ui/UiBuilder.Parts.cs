@@ -143,7 +143,7 @@ public static partial class UiBuilder
                     break;
                 case "tog":
                     SceneObject? holder = NodeAt(nodes, row, "grp");
-                    Toggle toggle = node.Add(new Toggle { Target = GraphicAt(row, "tg") ?? own });
+                    Toggle toggle = node.Add(new Toggle());
                     toggle.Check = GraphicAt(row, "g");
                     toggle.Group = holder is null ? null : holder.Get<ToggleGroup>() ?? holder.Add<ToggleGroup>();
                     toggle.On = Flag(row, "on", 0);
@@ -164,7 +164,7 @@ public static partial class UiBuilder
                     node.Add<RectClip>();
                     break;
                 case "input":
-                    TextInput(node, row, own);
+                    TextInput(node, row);
                     break;
                 case "scroll":
                     LayoutRect? viewport = NodeAt(nodes, row, "vp")?.Rect;
@@ -285,11 +285,11 @@ public static partial class UiBuilder
         private static bool IsCjk(char letter) =>
             letter is >= '\u3000' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
-        private void TextInput(SceneObject node, object? row, Graphic? own)
+        private void TextInput(SceneObject node, object? row)
         {
             Graphic? hint = GraphicAt(row, "ph");
             InputField field = node.Field(NodeAt(nodes, row, "txt")?.Get<Label>(), hint as Label)!;
-            (field.Placeholder, field.Target) = (hint ?? field.Placeholder, GraphicAt(row, "g") ?? own);
+            field.Placeholder = hint ?? field.Placeholder;
             field.Viewport = NodeAt(nodes, row, "vp")?.Rect ?? node.Rect;
             (field.Kind, field.Limit, field.Interactable) = ((InputKind)Int(row, "ct", 0), Int(row, "lim", 0), Flag(row, "i", 1));
             (field.Wraps, field.NewLines) = (Int(row, "lt", 0) != 0, Int(row, "lt", 0) == 2);

@@ -160,9 +160,10 @@ public static class Verbs
         });
         // What one writes has no marks.
         (text.Text, text.Style) = ("", text.Style with { Rich = false });
+        element.Touchable();
         return element.Add(new InputField
         {
-            TextLabel = text, Placeholder = hint, Target = element.Touchable(),
+            TextLabel = text, Placeholder = hint,
             Viewport = element.Collect<RectClip>().FirstOrDefault()?.Object.Rect ?? text.Object.Parent?.Rect,
         });
     }

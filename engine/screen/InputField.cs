@@ -25,8 +25,6 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     /// <summary>Seen while the field is empty.</summary>
     public Graphic? Placeholder { get; set; }
 
-    public Graphic? Target { get; set; }
-
     public bool Interactable { get; set; } = true;
 
     /// <summary>Long lines go on below.</summary>

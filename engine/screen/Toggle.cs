@@ -21,8 +21,6 @@ public sealed class Toggle : Component, IClickHandler
         }
     }
 
-    public Graphic? Target { get; set; }
-
     public ToggleGroup? Group
     {
         get => _group;

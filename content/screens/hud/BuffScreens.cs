@@ -22,7 +22,7 @@ public static class BuffScreens
         Element details = Panel("BuffDetails", Text("Effects", 28, Gold, bold: true).At(24, 14, 300, 46), list,
             SignButton("sign_cross", "Close").Is("Close").Pin(Spot.TopRight, 12, 10, 52, 52)).Box().Is("Details")
             .Pin(Spot.TopLeft, 0, Icon + 10, Wide + 40, 440).Off();
-        return Group("BuffIcon",
+        return Group(name,
             Group("Icons").Part("loop", ("cell", new[] { Icon, Icon })).Is("Icons").Pin(Spot.TopLeft, 0, 0, Icon, Icon),
             SignButton("sign_plus", "More").Is("Open").Pin(Spot.TopLeft, 4 * (Icon + Gap), 0, Icon, Icon), details).Box();
     }
