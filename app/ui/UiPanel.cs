@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A screen of its own: which description it is made from, and where it lies.</summary>
-public abstract class UiPanel(string description, int layer = UiLayer.TopBar) : UiPart(description)
+public abstract class UiPanel(string description, int layer) : UiPart(description)
 {
     public int Layer { get; } = layer;
 

@@ -4,7 +4,7 @@ namespace OrrinKRAE.Mobile;
 /// Something on the screen that lives: a panel, a page in it, a part of the main screen. It is bound once to what was built
 /// for it, and says what it depends on instead of remembering what it showed. What fails in it costs only itself.
 /// </summary>
-public abstract class UiPart(string description = "")
+public abstract class UiPart(string description)
 {
     private const long RetryMs = 1000;
 
