@@ -100,14 +100,6 @@ public sealed class SceneObject
         return component;
     }
 
-    public void Remove(Component component)
-    {
-        if (!_components.Remove(component))
-            return;
-        Stop(component);
-        Guard(component, component.OnDestroyed);
-    }
-
     /// <summary>The first component of this kind on the object itself.</summary>
     public T? Get<T>() where T : class
     {
@@ -249,9 +241,8 @@ public sealed class SceneObject
         Scene? scene = _home ?? Parent?.Scene;
         if (scene != Scene)
         {
-            // A copy, since what stops may remove others.
-            foreach (Component component in _components.ToArray())
-                Stop(component);
+            for (int i = 0; i < _components.Count; i++)
+                Stop(_components[i]);
             Scene = scene;
         }
         for (int i = 0; i < _components.Count; i++)
@@ -284,11 +275,10 @@ public sealed class SceneObject
         // What ends may take others along: the lists can become shorter on the way.
         for (int i = ChildList.Count - 1; i >= 0; i = Math.Min(i, ChildList.Count) - 1)
             ChildList[i].DestroyTree();
-        foreach (Component component in _components.ToArray())
+        for (int i = 0; i < _components.Count; i++)
         {
-            Stop(component);
-            if (_components.Contains(component))
-                Guard(component, component.OnDestroyed);
+            Stop(_components[i]);
+            Guard(_components[i], _components[i].OnDestroyed);
         }
         Scene = null;
     }

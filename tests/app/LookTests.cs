@@ -22,12 +22,10 @@ public class LookTests
         PlayerLook.Wear(body, Make("wig", "root", "head"), PlayerLook.SlotHair);
         PlayerLook.Wear(body, Make("bow", "grip", "string"), PlayerLook.SlotWeaponLeft);
         SceneObject glasses = Make("glasses", "hips", "head");
-        SceneObject glass = glasses.Find("shape")!;
-        glass.Remove(glass.Get<PartBinding>()!);
-        glass.Remove(glass.Get<SkinnedRenderer>()!);
+        glasses.Find("shape")!.Destroy();
+        var glass = new SceneObject("glass", glasses.Find("hips/head"));
         glass.Add(new MeshRenderer { Mesh = Shapes.Sphere() });
-        (glass.Name, glass.Placement.LocalPosition) = ("glass", new Vector3(0, 0.1f, 0));
-        glass.SetParent(glasses.Find("hips/head"));
+        glass.Placement.LocalPosition = new Vector3(0, 0.1f, 0);
         PlayerLook.Wear(body, glasses, PlayerLook.SlotFace);
         body.Find("hips/head")!.Placement.LocalPosition = new Vector3(0, 5, 0);
 

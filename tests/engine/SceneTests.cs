@@ -30,36 +30,15 @@ public class SceneTests
         for (int i = 0; i < 4; i++)
         {
             var child = new SceneObject($"{i}", parent);
-            var second = new Last { Word = () => ended.Add(child.Name) };
             void End()
             {
                 ended.Add(child.Name);
-                child.Remove(second);
                 parent.Children.ToList().ForEach(brother => brother.Destroy());
             }
             child.Add(new Last { Word = End });
-            child.Add(second);
         }
         parent.Destroy();
-        Assert.Equal(["0", "0", "1", "1", "2", "2", "3", "3"], ended.Order());
-    }
-
-    [Fact]
-    public void What_leaves_the_scene_may_lose_a_component_on_the_way()
-    {
-        var thing = new SceneObject("thing", _scene.Root);
-        var second = new Last { Word = () => { } };
-        thing.Add(new Leaving { Word = () => thing.Remove(second) });
-        thing.Add(second);
-        thing.SetParent(null);
-        Assert.Equal((null, 1, false), (thing.Scene, thing.Components.Count, thing.Components[0].Running));
-    }
-
-    private sealed class Leaving : Component
-    {
-        public required Action Word { get; init; }
-
-        protected internal override void OnDisabled() => Word();
+        Assert.Equal(["0", "1", "2", "3"], ended.Order());
     }
 
     private sealed class Last : Component
