@@ -44,7 +44,7 @@ public sealed class QuestActions(UiContext game)
         if (causes && goal is [GoalKind.Event, _, ..])
             Cause(goal);
         else if (!(goal is [GoalKind.Talk, var who, var home, ..] && GoTo(npc => QuestDriver.KeyOf(npc) == who, home, who))
-            && !(track is [_, var scene, var point, ..] && WalkTo(scene.AsLong() ?? -1, point.AsLong() ?? 0)))
+            && !(track is [_, var scene, var point, ..] && GoToPoint(scene.AsLong() ?? -1, point.AsLong() ?? 0)))
             game.Client.TrackTeleport(row.Id);
     }
 
@@ -77,6 +77,10 @@ public sealed class QuestActions(UiContext game)
     /// <summary>Makes an event happen that a goal asks for, here and now.</summary>
     public void Cause(long[] goal) =>
         _errand.Do(goal, () => game.Client.TriggerTaskEventAsync((int)goal[1], (int)QuestDriver.Required(goal)));
+
+    /// <summary>To a point; where it is a person's, up to him.</summary>
+    private bool GoToPoint(long scene, long point) => game.Rules.PlaceOf(game.World.SceneEntry)?.IsPerson(point) == true
+        ? GoTo(npc => npc.TemplateId == point, scene, point) : WalkTo(scene, point);
 
     /// <summary>To somebody who gives quests or takes them in: mode, person, and perhaps place and point.</summary>
     private bool GoTo(long[] at)

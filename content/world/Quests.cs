@@ -102,7 +102,7 @@ public static class Quests
         {
             Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)],
             Thanks = "And? ... It stayed? With you on it? Then it knows that we know. Have a bun, and look as if nothing were "
-                + "the matter. Tired arms? Tap Manual Combat, and they fight on alone.",
+                + "the matter. Tired arms? Tap Manual Combat, and they fight on alone, until you tap it again.",
         },
         new(5, "Something for the Kettle", Fennel,
             "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "

@@ -290,7 +290,7 @@ public sealed record MountRule(int Id, KraeRiderType Slot, int Speed, bool Given
 public sealed record HairRule(int Id, int Sex);
 
 /// <param name="Hours">How long it stays; 0 for ever.</param>
-public sealed record LetterRule(string From, string Title, string Text, int Hours, bool Guild, int Template, Gift[] Gifts);
+public sealed record LetterRule(string From, string Title, string Text, int Hours, int Template, Gift[] Gifts);
 
 /// <summary>One of the harbour's own people.</summary>
 /// <param name="At">Where he stands and looks; none while he is away.</param>

@@ -57,7 +57,6 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             // In their order, also when they are sorted by their age.
             Sent = now - world.Rules.Letters.Count + i,
             Until = letter.Hours > 0 ? now + letter.Hours * 3600 : 0,
-            Guild = letter.Guild,
             Gifts = letter.Gifts,
         }));
         world.Accounts.Add(character);

@@ -27,6 +27,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             "11": { "n": "Bread", "de": [2, 2001, 0, 0, 3] },
             "12": { "n": "Sword", "de": [2, 2001, 0, 0, 4] },
             "13": { "n": "Between two", "ac": [2, 2001], "de": [2, 2002] },
+            "14": { "n": "A choice", "pt": [[104020, 0, 1]], "tr": [["1", "101", "2002"]] },
             "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] },
             "29": { "n": "Hunt at a numbered post", "pt": [[104002, 1, 5]], "tr": [["1", "101", "4002"]] },
             "30": { "n": "A word, then a hunt", "pt": [[], [104002, 1, 5]], "tr": [[], ["1", "101", "42"]] } },
@@ -108,6 +109,11 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = 29, Status = TaskState.Running }, data.Rules.Task(29)!);
         Walk(desk, game);
         Assert.Equal((-6, 0L), (MathF.Round(game.Player.Position.X), game.Player.Target));
+
+        // But where nothing else has her number, the way leads to her.
+        game.World.Entities[9] = new WorldEntity { Uid = 9, Kind = WorldEntity.Npc, TemplateId = 2002, Z = 6 };
+        game.Get<QuestActions>().Go(new TaskInfo { TaskId = 14, Status = TaskState.Running }, data.Rules.Task(14)!);
+        Assert.Equal(9, game.Player.Target);
 
         game.World.SetLocalNpc(Brindle, 2002, -5, 0, 0, 0);
         game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = Brindle, Z = 6 };

@@ -16,7 +16,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         List<MailEntry> letters = await ada.Client.MailAsync(Own);
         MailEntry full = letters.Single(letter => letter.TemplateId == 1),
             plain = letters.First(letter => letter.Items.Count == 0);
-        Assert.Single(await ada.Client.MailAsync(Guild));
+        Assert.Empty(await ada.Client.MailAsync(Guild));
         Assert.Contains(letters, letter => letter.Expires > letter.Created);
 
         Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));

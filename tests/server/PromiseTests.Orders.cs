@@ -97,8 +97,8 @@ public sealed partial class PromiseTests
             return;
         Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
         Assert.Contains(Whack, all[0].Wheel.Values);
-        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)),
-            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Guild)));
+        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text)),
+            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text)));
         Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
             all[0].Money[SharedRules.TradeZeze],
             all[0].Letters.Count(letter => letter.Until is 0 || letter.Until > World.Date + 60)));
@@ -368,7 +368,7 @@ public sealed partial class PromiseTests
         Player player = Bring();
         List<Letter> letters = player.Character.Letters;
         letters.AddRange([new Letter { Id = "old", Sent = 1 }, new Letter { Id = "new", Sent = 3 },
-            new Letter { Id = "guild", Sent = 4, Guild = true }, new Letter { Id = "late", Sent = 5, Until = 6 },
+            new Letter { Id = "late", Sent = 5, Until = 6 },
             new Letter { Id = "middle", Sent = 2 }]);
         var list = (Dictionary<string, object?>)Call(player, "MailService.getUserMailList", "MailType", 1)!;
         Assert.Equal(["new", "middle", "old"],

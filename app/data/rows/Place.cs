@@ -10,6 +10,9 @@ public sealed class Place
     public Dictionary<long, Vector3> Points { get; } = [];
     public Dictionary<long, Vector3> Npcs { get; } = [];
 
+    /// <summary>Of all that is counted here only somebody has this number.</summary>
+    public bool IsPerson(long id) => Npcs.ContainsKey(id) && !Points.ContainsKey(id) && !TaskPoints.ContainsKey(id);
+
     public bool TryFind(long id, out Vector3 position)
     {
         if (Points.TryGetValue(id, out position))

@@ -94,7 +94,6 @@ public static class GrowthScreens
         Title("Stats").Is("Title"), CloseButton().Is("Close", "Return"),
         Text("Points remaining: 12", Normal, White).Is("Remaining").Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),
-        Text("Hold + to go on", Small, Soft).At(Edge, 132, 300, 32),
         Group("Rows", Enumerable.Range(0, 6).Select(Point)).Fill(0, 168, 0, 0),
         Slate("Reset", "Reset_Btn").Is("Reset").Pin(Spot.BottomLeft, 32, 32, 160, Button),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Is("Cancel").Pin(Spot.BottomLeft, 0, 0, 160, Button),
