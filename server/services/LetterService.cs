@@ -6,8 +6,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
 public sealed class LetterService(World world, ServiceGate gate)
 {
-    /// <summary>Letters to somebody himself. Nobody writes to guilds here.</summary>
-    private const int Own = 1;
+    private const int Own = 1, Guild = 3;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
@@ -15,16 +14,16 @@ public sealed class LetterService(World world, ServiceGate gate)
         world.Came += player =>
         {
             // One is enough: whoever looks finds the others beside it.
-            if (player.Character.LettersNow().Exists(letter => !letter.Read))
-                Announce(player);
+            if (player.Character.LettersNow().Find(letter => !letter.Read) is { } unread)
+                Announce(player, unread);
         };
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
-            bool own = GameClient.Long(MiniPack.Get(argument, "MailType")) == Own;
+            long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
             // The latest ones, but none that is done with may hide a gift.
             return new Dictionary<string, object?>
             {
-                ["MailList"] = LettersOf(link).Where(_ => own)
+                ["MailList"] = LettersOf(link).Where(letter => (letter.Guild ? Guild : Own) == kind)
                     .OrderByDescending(letter => (letter.HoldsGifts, letter.Sent)).Take(Character.MostLetters)
                     .OrderByDescending(letter => letter.Sent).Select(Describe).ToArray(),
             };
@@ -48,8 +47,9 @@ public sealed class LetterService(World world, ServiceGate gate)
         };
     }
 
-    private void Announce(Player player) =>
-        gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
+    private void Announce(Player player, Letter letter) =>
+        gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice",
+            Array.Empty<object?>());
 
     private List<Letter> LettersOf(GateLink link) => world.CharacterOf(link.Account!)?.LettersNow() ?? [];
 
@@ -61,7 +61,7 @@ public sealed class LetterService(World world, ServiceGate gate)
         ["Content"] = letter.Text,
         ["CreatedTime"] = letter.Sent,
         ["RemoveTime"] = letter.Until,
-        ["MailType"] = Own,
+        ["MailType"] = letter.Guild ? Guild : Own,
         ["Params"] = new Dictionary<string, object?>
         {
             ["haveRead"] = letter.Read,

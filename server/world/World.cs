@@ -66,7 +66,7 @@ public sealed class World : IDisposable
     public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
-    public event Action<Player>? LetterCame;
+    public event Action<Player, Letter>? LetterCame;
 
     /// <summary>Somebody has just come into the world.</summary>
     public event Action<Player>? Came;
@@ -95,7 +95,7 @@ public sealed class World : IDisposable
         to.Receive(letter);
         Store.Keep(to);
         if (PlayerOf(to.Id) is { } here)
-            LetterCame?.Invoke(here);
+            LetterCame?.Invoke(here, letter);
     }
 
     /// <summary>The same, in so many words.</summary>

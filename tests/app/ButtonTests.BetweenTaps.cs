@@ -44,7 +44,7 @@ public sealed partial class ButtonTests
         { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins) > Invite", MessageId.InviteToParty,
             new InviteIntoTeamReq { Guid = Cleo } },
         { Plain + Party, "Dora? > (Dora joins) > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
-        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Close_Btn > (he comes back) > Terns"
+        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > no Terns? > Close_Btn > (he comes back) > Terns"
             + " > Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Terns } } },
         { Guild + Alone + Young, "Rams? > (he grows) > Apply to all of them", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls, Terns }, BatchApply = true } },

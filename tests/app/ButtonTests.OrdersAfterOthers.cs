@@ -78,7 +78,7 @@ public sealed partial class ButtonTests
             new GuildEnterApplyReq { GuildIds = { Gulls } } },
         { Guild + Alone + Refused, "Terns > Apply > ... > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Terns } } },
-        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Apply", MessageId.ApplyToGuild,
+        { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > no Terns? > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls } } },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm > ... > Invite > 'Cleo' > Confirm", MessageId.InviteToGuild,
             new GuildInviteReq { TarPlayerID = { Cleo } } },
@@ -203,7 +203,7 @@ public sealed partial class ButtonTests
             new SkillGrowthSkillPlanUpdateReq { Plan = 1, LevelUpList = { [StoutHeart] = Skill(StoutHeart) } } },
         { Plain + Skills, "Pebble Toss #2 > Whack #2 > 1", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpUnload, IsManual = true, Info = Skill(Whack, 2) } },
-        { Plain + Guild + Alone, "Guild name > 'Gull' > Search > Gulls? > Apply", MessageId.ApplyToGuild,
+        { Plain + Guild + Alone, "Guild name > 'Gull' > Search > no Terns? > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls } } },
         { Plain + Trade, "Materials > Moss Tuft > x3? > Gear > Harbour Blade > x3? > Buy > Yes",
             MessageId.TradeBuyOffer, new TradeBuyItemsReq

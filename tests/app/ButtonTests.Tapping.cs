@@ -25,7 +25,8 @@ public sealed partial class ButtonTests
     }
 
     /// <summary>
-    /// What stands in quotes is typed, what stands in brackets happens meanwhile, and a question only waits until it can be read.
+    /// What stands in quotes is typed, what stands in brackets happens meanwhile, and a question only waits until it can be
+    /// read, or with "no" before it until it can't.
     /// </summary>
     /// <param name="last">How one taps in the end.</param>
     private void Tap(Desk desk, string taps, Action<string>? last = null)
@@ -41,12 +42,18 @@ public sealed partial class ButtonTests
             else if (what[0] == '(')
                 Meanwhile(desk, what.Trim('(', ')'));
             else if (what[^1] == '?')
-                desk.Until(() => desk.Texts.Contains(what[..^1], StringComparison.Ordinal));
+                Await(desk, what[..^1]);
             else if (i == all.Length - 1 && last is not null)
                 last(what);
             else
                 desk.Touch(what);
         }
+    }
+
+    private static void Await(Desk desk, string what)
+    {
+        bool gone = what.StartsWith("no ", StringComparison.Ordinal);
+        desk.Until(() => desk.Texts.Contains(gone ? what[3..] : what, StringComparison.Ordinal) != gone);
     }
 
     private UiContext Open(Desk desk, GameDataStore data, string where)
