@@ -24,10 +24,12 @@ public sealed class Visitor : IDisposable
     /// <summary>By the clock of his world, in seconds.</summary>
     public double Now => _clock.Elapsed.TotalSeconds;
 
-    public static async Task<Visitor> ComeAsync(string address, string name, string password = "secret")
+    /// <param name="patience">How long he waits for each answer; a minute when nothing is said.</param>
+    public static async Task<Visitor> ComeAsync(string address, string name, string password = "secret",
+        TimeSpan? patience = null)
     {
         string key = await GameClient.FetchGateKeyAsync(address);
-        var visitor = new Visitor(new GameClient(address, key) { Timeout = Patience });
+        var visitor = new Visitor(new GameClient(address, key) { Timeout = patience ?? Patience });
         try
         {
             await visitor.EnterAsync(name, password);

@@ -10,6 +10,9 @@ internal sealed class Guest(Crowd crowd, int number)
 {
     private const int Apple = 301, Tea = 302, Moss = 201, Pool = 201, PauseMs = 40;
 
+    /// <summary>Whoever asks in the moment in which the server dies is never answered.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
     private readonly Random _random = new(number);
     private int _draws;
 
@@ -22,7 +25,7 @@ internal sealed class Guest(Crowd crowd, int number)
         {
             try
             {
-                using Visitor visitor = await Visitor.ComeAsync(crowd.Address, $"Guest {number}");
+                using Visitor visitor = await Visitor.ComeAsync(crowd.Address, $"Guest {number}", patience: Patience);
                 await CheckAsync(visitor);
                 crowd.Come(number);
                 while (!crowd.Over)
