@@ -96,7 +96,7 @@ public sealed partial class ButtonTests
         else
             social.GuildInvite = IntoGuild(Cleo, Rams, 11);
         Tap(desk, answer);
-        desk.Until(() => !desk.Ui.Covers);
+        desk.Until(() => !desk.Read.Contains("Ben", StringComparison.Ordinal));
         desk.Host.Frame(1);
         desk.Wait(20);
         desk.Until(() => desk.Ui.Covers == asked);
