@@ -98,9 +98,8 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         view.Level.Say(card.Level > 0 ? $"Lv.{card.Level}" : "");
         view.Name.Quote(card.Name);
         view.Stranger.Show(!_friends.Has(_partner));
-        // Who he is may be known only after his lines.
-        _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(line.FromMe ? RightPrefab : LeftPrefab,
-            (line, card.Level), bubble => ShowLine(WhisperView.Of(bubble), line)))]);
+        _lines.Show([.. _chat.With(_partner).Select(line => new StackedCell(
+            line.FromMe ? RightPrefab : LeftPrefab, line, bubble => ShowLine(WhisperView.Of(bubble), line)))]);
     }
 
     private void ShowLine(WhisperView bubble, ChatLine line)
@@ -109,8 +108,6 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         bubble.Text.Quote(line.Text);
         if (line.FromMe)
             bubble.Face.Show(game, game.Me.Career, game.Me.Level);
-        else
-            bubble.Face.Show(game, 0, (int)_friends.Card(line.SenderId).Level);
     }
 
     private void Send()

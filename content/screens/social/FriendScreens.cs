@@ -84,7 +84,8 @@ public static class FriendScreens
             .Part("vlg", ("pad", new[] { 22, 22, 14, 14 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 0, 0 }))
             .AtLeast(ChatScreens.Lowest);
         return Group(name,
-            Avatar(FaceSize).Is("Face").Loose().Pin(side, 4, 8, FaceSize, FaceSize),
+            (mine ? Avatar(FaceSize).Is("Face") : Image("slot", "Face").With(Image("sign_people", "Sign").Fill(4)))
+                .Loose().Pin(side, 4, 8, FaceSize, FaceSize),
             Text("Tilda Reed", Small, Soft, side).Is("Name")
                 .Part("le", ("pref", new[] { 400, 30 }), ("min", new[] { 0, 30 })), words)
             .Part("vlg", ("pad", new[] { mine ? 200 : face, mine ? face : 200, 8, 12 }), ("sp", 4), ("al", mine ? 2 : 0),
