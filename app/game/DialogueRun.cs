@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>One thing that can be answered or chosen.</summary>
-/// <param name="HandsIn">It hands a quest in, or leads there: the answer that matters most.</param>
+/// <param name="HandsIn">It hands a quest in.</param>
 public sealed record TalkOption(string Text, Action Run, bool HandsIn = false);
 
 /// <summary>
@@ -147,10 +147,6 @@ public sealed class DialogueRun
         Show(SentenceAfter(-1));
     }
 
-    /// <summary>Whoever leaves without this answer has talked for nothing.</summary>
-    private static bool EndsQuest(string[] action) =>
-        DialogueActions.Int(action, 0) is ContentAction.DeliverTask or ContentAction.FinishDialogue;
-
     private int SentenceAfter(int i)
     {
         do
@@ -178,7 +174,7 @@ public sealed class DialogueRun
         for (int i = sentence + 1; i < Rows.Count && Rows[i].IsOption; i++)
         {
             DialogueRow answer = Rows[i];
-            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer), answer.Actions.Any(EndsQuest)));
+            options.Add(new TalkOption(Named(answer.Text), () => Pick(answer)));
         }
         if (sentence == _last)
             options.AddRange(_handIns.Select(task => new TalkOption(task.Tag.Length == 0 ? task.Name : $"{task.Tag} {task.Name}",

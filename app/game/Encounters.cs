@@ -63,7 +63,6 @@ public sealed class Encounters(UiContext game)
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)
     {
-        bool handsIn = game.Quests.Driver!.HandInsAt(npc).Count > 0;
         Interaction[] offers = [.. game.Rules.NpcInteractions(npc.TemplateId)
             .Where(offer => screens.Described
                 ? offer.Modes.Count > 0 && offer.FirstAction != ContentAction.CallOut
@@ -72,11 +71,11 @@ public sealed class Encounters(UiContext game)
             .OrderBy(offer => offer.Priority)];
         List<TalkOption> choices = [.. offers.Select(offer => new TalkOption(
             offer.IsTeleport ? "Teleport" : offer.Dialogue == 0 || offer.Button.Length > 0 ? Label(offer) : "Talk",
-            () => Accept(npc, offer, screens), handsIn && offer.Dialogue != 0))];
+            () => Accept(npc, offer, screens)))];
         if (game.Rules.ShopOfNpc(npc.TemplateId) is not 0 and var shop)
             choices.Add(new TalkOption("Shop", () => screens.Shop(new ShopDesk(game, shop, 0, npc.TemplateId))));
-        if (handsIn && !offers.Any(offer => offer.Dialogue != 0))
-            choices.Add(new TalkOption("Hand in quests", () => screens.Talk(new DialogueRun(game, npc, 0, 0)), true));
+        if (!offers.Any(offer => offer.Dialogue != 0) && game.Quests.Driver!.HandInsAt(npc).Count > 0)
+            choices.Add(new TalkOption("Hand in quests", () => screens.Talk(new DialogueRun(game, npc, 0, 0))));
         return choices;
     }
 

@@ -234,26 +234,6 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         Assert.Equal("hand in 12", Heard());
     }
 
-    /// <summary>At Granny Fennel's one chooses between a talk and her kitchen.</summary>
-    [Fact]
-    public async Task The_way_to_hand_a_quest_in_is_marked()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = Enter(desk, data);
-        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2003 };
-        var faces = new Faces();
-        game.Get<Encounters>().Screens = faces;
-        string Offers()
-        {
-            game.Get<Encounters>().Meet(7);
-            return string.Join(", ", faces.Heard!.Options.Select(option => option.Text + (option.HandsIn ? "!" : "")));
-        }
-        Assert.Equal("Talk, Shop", Offers());
-        game.World.PushRecord(MessageId.SyncTasks, Having(105, TaskState.Finish));
-        Assert.Equal("Talk!, Shop", Offers());
-    }
-
     /// <summary>What was under way before is no news.</summary>
     [Fact]
     public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()

@@ -11,15 +11,13 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel<T
 
     public override bool HasAttention => true;
 
-    /// <summary>On with the talk. What hands a quest in, or is the only answer, is given.</summary>
+    /// <summary>On with the talk. An answer that is the only one is given.</summary>
     protected internal override void Confirmed()
     {
         if (talk.Options.Count == 0)
             Next();
         else if (talk.Options is [var only])
             only.Run();
-        else
-            talk.Options.LastOrDefault(option => option.HandsIn)?.Run();
     }
 
     protected override void Bind(TalkWindowView view)
@@ -55,16 +53,11 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel<T
             return;
         view.Answers.Show(talk.Options, ShowOption);
         list.Object.Rect!.SetSize(1, list.RoomFor(Math.Min(talk.Options.Count, MaxVisibleOptions)));
-        // What hands a quest in stands last, and is seen first.
-        if (talk.Options.Count > MaxVisibleOptions && talk.Options[^1].HandsIn)
-            list.Object.Get<ScrollView>()?.ShowBottom();
-        else if (list.Content is { } content)
-            content.Position = default;
+        list.Object.Get<ScrollView>()?.ShowTop();
     }
 
     private static void ShowOption(AnswerView cell, TalkOption option)
     {
-        cell.State.State(option.HandsIn ? 1 : 0);
         cell.Icon.Picture(option.HandsIn ? TaskIcon : ChatIcon);
         cell.Text.Say(option.Text);
         cell.Choose.OnTap(option.Run);

@@ -20,7 +20,7 @@ public static class TalkScreens
     public static IEnumerable<ScreenPicture> Pictures =>
     [
         new("npcdialog_icon_chat", () => Painter.Sign("chat", 96, 0xF7F2E6)),
-        new("npcdialog_icon_taskfinish", () => Painter.Sign("check", 96, 0x2E2414, shine: 0x2E2414)),
+        new("npcdialog_icon_taskfinish", () => Painter.Sign("check", 96, Gold)),
         new("speech", Bubble, 30),
     ];
 
@@ -51,16 +51,10 @@ public static class TalkScreens
         .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
         .Part("le", ("min", new[] { 0, 112 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 212);
 
-    /// <summary>What hands a quest in is golden.</summary>
-    private static Element Answer()
-    {
-        Element main = Image("btn_gold", "Main").Off().SeenInStates(0, 1);
-        Element words = Text("I'll begin with the hogs.", 28, White, Spot.Left, bold: true, wrap: true)
-            .Set("txt", "auto", new[] { 20, 28 }).InStates(White, Ink).Is("Text").Fill(76, 0, 20, 2);
-        return Pressed(Image("card", "Answer"), 0.98f).Is("Choose").With(main,
-            Chosen("npcdialog_icon_chat", "Icon").Is("Icon").Pin(Spot.Left, 20, 0, 40, 40), words,
-            States("State", main, words).Is("State")).Sized(AnswerWide, AnswerHigh);
-    }
+    private static Element Answer() => Pressed(Image("card", "Answer"), 0.98f).Is("Choose").With(
+        Chosen("npcdialog_icon_chat", "Icon").Is("Icon").Pin(Spot.Left, 20, 0, 40, 40),
+        Text("I'll begin with the hogs.", 28, White, Spot.Left, bold: true, wrap: true)
+            .Set("txt", "auto", new[] { 20, 28 }).Is("Text").Fill(76, 0, 20, 2)).Sized(AnswerWide, AnswerHigh);
 
     /// <summary>A bright face with a tip below its middle.</summary>
     private static SkiaSharp.SKBitmap Bubble() => Painter.Draw(96, 96, (canvas, paint) =>
