@@ -44,8 +44,7 @@ public sealed partial class GameClient
             return answer;
         return answer.WithCode(reply.Result != 0 || batch
             ? reply.Result
-            : reply.ApplyResult.FirstOrDefault(own => own.Result != 0
-                && (cancel || own.GuildId == 0 || guilds.Contains(own.GuildId)))?.Result ?? 0);
+            : reply.ApplyResult.FirstOrDefault(own => own.Result != 0 && (cancel || guilds.Contains(own.GuildId)))?.Result ?? 0);
     }
 
     public Task<Answer> LeaveGuildAsync() => RequestAsync(MessageId.LeaveGuild, new GuildMemberLeaveReq());

@@ -149,8 +149,6 @@ public sealed partial class RequestTests(World world) : IClassFixture<World>
         { "a refusal of everything", c => c.ApplyToGuildAsync(8), Applied(6), 6 },
         { "a refusal to take back, whichever guild it names", c => c.ApplyToGuildsAsync([8], cancel: true, batch: false),
             Applied(0), 4 },
-        { "a refusal that doesn't repeat which guild was asked", c => c.ApplyToGuildAsync(7),
-            new GuildEnterApplyResp { ApplyResult = { new GuildEnterApplyResp.Types.ApplyResult { Result = 4 } } }, 4 },
         { "the invited player's own refusal", c => c.InviteToGuildAsync(8),
             new GuildInviteResp { InviteResult = { new GuildInviteResp.Types.InviteResult { TargetPlayerId = 8, Result = 4 } } },
             4 },
