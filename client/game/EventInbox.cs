@@ -9,8 +9,6 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed class EventInbox
 {
-    internal const string Silence = "the server did not answer in time";
-
     private readonly ConcurrentQueue<ClientEvent> _queue = new();
     private readonly List<Waiter> _waiters = [];
     private Exception? _failure;
@@ -93,7 +91,7 @@ public sealed class EventInbox
             }
             catch (TimeoutException) when (!Done.Task.IsFaulted)
             {
-                throw new TimeoutException(Silence);
+                throw new TimeoutException("the server did not answer in time");
             }
         }
 

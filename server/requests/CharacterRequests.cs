@@ -5,8 +5,6 @@ namespace OrrinKRAE.Server;
 /// <summary>Characters: making one, and coming into the world with one.</summary>
 public sealed class CharacterRequests(World world, Sessions sessions)
 {
-    private const int HairSlot = 7;
-
     public void Offer(RequestTable table)
     {
         table.OnAccount<AccountLoginCreateRoleReq>(MessageId.CreateRole, Create);
@@ -37,12 +35,12 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });
             return;
         }
-        int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(HairSlot);
+        int sex = request.Sex == 2 ? 2 : 1, hair = request.Appearances.GetValueOrDefault(WorldEntity.HairSlot);
         long now = World.Date;
         var character =
             new Character { Id = world.Store.NextId(), Account = link.Account!, Name = name, Sex = sex, Created = now };
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
-            character.Looks[HairSlot] = hair;
+            character.Looks[WorldEntity.HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
         character.Money[SharedRules.Zeze] = character.Money[SharedRules.TradeZeze] = 100;
         if (world.GivesPlenty)
