@@ -132,20 +132,12 @@ public sealed class ChatLog(UiContext game)
             game.Toast(Pause(channel) > 0 ? TooOften : NobodyChosen);
             return false;
         }
-        try
-        {
-            if (channel == ChatChannel.Whisper)
-                game.Client.Whisper(partner, text);
-            else
-                game.Client.SendChat(
-                    channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId) : game.Client.MapChatGroup,
-                    2, text, (int)channel);
-        }
-        catch (Exception exception) when (exception is IOException or ObjectDisposedException)
-        {
-            game.Toast(exception.Message);
-            return false;
-        }
+        if (channel == ChatChannel.Whisper)
+            game.Client.Whisper(partner, text);
+        else
+            game.Client.SendChat(
+                channel == ChatChannel.Guild ? GameClient.GuildChatGroup(game.World.GuildId) : game.Client.MapChatGroup,
+                2, text, (int)channel);
         _memory.LastSent[channel] = game.Clock.Real;
         return true;
     }

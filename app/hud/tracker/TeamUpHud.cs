@@ -39,11 +39,9 @@ public sealed class TeamUpHud(UiContext game) : UiPart<SideView>
         });
     }
 
-    /// <summary>One of them is on, and stays so until the other one is tapped.</summary>
     private static void ShowTab(SideView.TabsView tab, bool on)
     {
-        tab.Self?.SetQuietly(on);
-        tab.Self?.Interactable = !on;
+        tab.Self.Choose(on);
         tab.Chosen.Show(on);
         tab.Other.Show(!on);
     }

@@ -63,8 +63,6 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         When(() => (_log.Channel, _partner), () => _field?.Focus());
     }
 
-    protected override void Shown() => _field?.Focus();
-
     private void ShowTab(ChatTabView tab, ChatChannel channel)
     {
         bool chosen = channel == _log.Channel;
@@ -72,16 +70,8 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         tab.Name.Fade(chosen ? 1 : Dimmed);
         tab.Chosen[0].Show(chosen);
         tab.Chosen[1].Show(chosen);
-        if (tab.Choose is not { } toggle)
-            return;
-        toggle.Forget().SetQuietly(chosen);
-        // Whoever taps the one that is chosen already wants to write there.
-        toggle.OnChange(_ =>
-        {
-            toggle.SetQuietly(true);
-            _log.Channel = channel;
-            _field?.Focus();
-        });
+        tab.Choose.Choose(chosen);
+        tab.Choose.Changed(_ => _log.Channel = channel);
     }
 
     private void ShowPartners(ChatPageView page)
