@@ -14,7 +14,7 @@ public sealed class AuctionHouse(UiContext game)
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Which auction is shown; 0 before the first one.</summary>
+    /// <summary>Which auction is shown.</summary>
     public AuctionType Type { get; private set; }
 
     public int Page { get; private set; } = 1;
@@ -61,8 +61,6 @@ public sealed class AuctionHouse(UiContext game)
 
     public void Load()
     {
-        if (Type == default)
-            return;
         if (Closed)
         {
             _loader.Forget();

@@ -70,9 +70,14 @@ public sealed class Market(UiContext game)
         BackToItems();
     }
 
-    public void BackToItems() => Open(0);
+    public void BackToItems() => OpenItem(0);
 
-    public void OpenItem(int item) => Open(item);
+    public void OpenItem(int item)
+    {
+        // Nothing of the old kind may stay under the new name.
+        (Item, Page, Pages, Items, Listings, Version) = (item, 1, 1, new(), new(), Version + 1);
+        Load();
+    }
 
     /// <summary>Whoever looks next begins without a filter.</summary>
     public void Forget() => OnlyForSale = false;
@@ -141,13 +146,6 @@ public sealed class Market(UiContext game)
             await game.DoAsync(() => game.Client.TradeBuyAsync(listing, count, single), Bought);
             Load();
         });
-
-    private void Open(int item)
-    {
-        // Nothing of the old kind may stay under the new name.
-        (Item, Page, Pages, Items, Listings, Version) = (item, 1, 1, new(), new(), Version + 1);
-        Load();
-    }
 
     private void GoTo(int page)
     {

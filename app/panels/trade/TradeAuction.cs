@@ -72,9 +72,8 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
     {
         long left = Wording.SecondsUntil(lot.EndTime);
         bool leads = _house.Leads(lot), placed = lot.IsBidding || leads;
-        ItemRow? item = game.Rules.Item(lot.ItemId);
         string coin = game.Rules.IconOf(SharedRules.TradeZeze);
-        cell.Name.Say(item?.Name is { Length: > 0 } name ? name : $"Item {lot.ItemId}");
+        cell.Name.Say(game.Rules.NameOf(lot.ItemId));
         cell.TimeLeft.Say(left < 1 ? Ended : Durations.Clock(left));
         cell.StartPrice.Say(Wording.Number(lot.ItemPrice));
         cell.Price.Say(Wording.Number(AuctionHouse.Price(lot)));
@@ -82,7 +81,7 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         cell.Coin.Picture(coin);
         cell.Waiting.Show(lot.State != AuctionState.Bidding);
         cell.Running.Show(lot.State == AuctionState.Bidding);
-        cell.Item.Show(item);
+        cell.Item.Show(game.Rules.Item(lot.ItemId));
         cell.BidWord.Say(lot.OwnerId == 0 ? Bid : leads ? HighestBid : RaiseBid);
         cell.Mine.Show(placed || lot.IsBidded);
         cell.Standing.Say(placed ? BidPlaced : Outbid);
