@@ -39,8 +39,6 @@ public sealed class SkillPanel(UiContext game) : UiPanel<SkillWindowView>
 
     protected internal override void Dismissed() => Leave(Tabs.Length, Close);
 
-    protected override void Closed() => _growth.DropLevels();
-
     private void Turn(int tab)
     {
         if (tab != _tab)
