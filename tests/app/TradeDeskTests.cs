@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
@@ -58,8 +57,7 @@ public sealed class TradeDeskTests
                     return (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
                 var page = new CQueryProductByParamWithPage();
                 if (!sold)
-                    // Which item it is he knows who asked.
-                    page.DataList.Add(new CCommodityInfo { Quantity = 1, ItemPrice = 5 });
+                    page.DataList.Add(new CCommodityInfo { ItemId = $"{Moss}", Quantity = 1, ItemPrice = 5 });
                 return (heard.Id, new CQueryProductByParamWithPageResp { Data = page }.ToByteArray());
             },
         };
@@ -234,11 +232,7 @@ public sealed class TradeDeskTests
         using var desk = new Desk();
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, questions: questions);
-        game.Get<Market>()
-            .Buy(new CCommodityInfo
-            {
-                ItemId = Moss.ToString(CultureInfo.InvariantCulture), ItemPrice = 99_999_999, Quantity = 50
-            });
+        game.Get<Market>().Buy(new CCommodityInfo { ItemPrice = 99_999_999, Quantity = 50 });
         Assert.Equal((1, 21, 1), questions.Bounds);
         game.Get<AuctionHouse>().Bid(new BiddingAuctionItem { ItemId = Moss, ItemPrice = 5, BiddingPrice = 2_000_000_000 }, "");
         Assert.Equal((1, int.MaxValue, 2_100_000_000), questions.Bounds);

@@ -118,16 +118,15 @@ public sealed class Market(UiContext game)
         if (Item == 0)
             LoadItems();
         else
-            LoadListings(Item);
+            LoadListings();
     }
 
     /// <inheritdoc cref="CurrencyName"/>
     public void Buy(CCommodityInfo listing, string unknown = Zeze)
     {
-        int item = ItemOf(listing);
         long price = (long)listing.ItemPrice;
-        string name = game.Rules.NameOf(item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType, unknown)}";
-        game.Rules.Tradable(item, out int type, out _);
+        string name = game.Rules.NameOf(Item), cost = $"{Wording.Number(price)} {CurrencyName(listing.CurrencyType, unknown)}";
+        game.Rules.Tradable(Item, out int type, out _);
         if (type == SinglePieces || listing.Quantity < 2)
         {
             game.Confirm($"Buy {name} for {cost}? It arrives by mail.", () => Order(listing, 1, type == SinglePieces));
@@ -190,12 +189,9 @@ public sealed class Market(UiContext game)
         return [.. all.Skip((Page - 1) * ItemsPerPage).Take(ItemsPerPage)];
     }
 
-    private void LoadListings(int item) => _loader.Load(game.Client.TradeListingsAsync(item, Page), reply =>
+    private void LoadListings() => _loader.Load(game.Client.TradeListingsAsync(Item, Page), reply =>
     {
         Listings = [.. reply.Data?.DataList ?? []];
-        // Whoever is asked for one item need not repeat which it is.
-        foreach (CCommodityInfo listing in Listings.Where(listing => listing.ItemId.Length == 0))
-            listing.ItemId = item.ToString(CultureInfo.InvariantCulture);
         Pages = Math.Max(1, (Math.Max(reply.Data?.TotalCount ?? 0, Listings.Count) + ListingsPerPage - 1) / ListingsPerPage);
         Version++;
         // The last offer of the last page was sold: the one before it is the last one now.

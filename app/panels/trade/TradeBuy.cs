@@ -62,10 +62,9 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
 
     private void ShowListing(ListingView row, CCommodityInfo listing)
     {
-        int item = Market.ItemOf(listing);
         long wait = Wording.SecondsUntil(listing.PublicityTime);
-        row.Name.Say(game.Rules.NameOf(item));
-        row.Item.Show(game.Rules.Item(item), listing.Quantity);
+        row.Name.Say(game.Rules.NameOf(_market.Item));
+        row.Item.Show(game.Rules.Item(_market.Item), listing.Quantity);
         row.Price.Say(Wording.Number((long)listing.ItemPrice));
         row.Coin.Picture(game.Rules.IconOf(listing.CurrencyType));
         row.Notice.Show(wait > 0);
