@@ -74,16 +74,11 @@ public sealed partial class EffectPlayer
         }
         foreach (KeepSlot slot in active.Keeps)
         {
-            if (slot is not { Shown: true, Loading: false })
-                continue;
             // On a figure that has only just come, or was rebuilt, it begins anew if that can show it.
-            if (slot.Figure != unit.Figure)
-            {
-                slot.Effect?.Destroy();
-                SpawnKeep(active, slot, unit);
-            }
-            else if (slot.Effect is { Alive: true } effect && !LookAllowed(active, slot.Look, unit))
-                effect.Destroy();
+            if (slot is not { Shown: true, Loading: false } || slot.Figure == unit.Figure)
+                continue;
+            slot.Effect?.Destroy();
+            SpawnKeep(active, slot, unit);
         }
     }
 
