@@ -16,7 +16,6 @@ public sealed class SoundPlayer
     private readonly HashSet<string> _have = new(StringComparer.Ordinal);
     private readonly Dictionary<string, double> _lastPlayed = new(StringComparer.Ordinal);
     private readonly Dictionary<long, string> _bgm = [];
-    private long _wanted;
     private string _playing = "";
     private SoundClip? _music;
 
@@ -41,18 +40,12 @@ public sealed class SoundPlayer
         if (_lastPlayed.TryGetValue(name, out double last) && now - last < MinGap)
             return;
         _lastPlayed[name] = now;
-        With(name, clip =>
-        {
-            // The effects may have been switched off while it was loading.
-            if (EffectsOn)
-                _mixer.Play(clip, EffectsVolume);
-        });
+        With(name, clip => _mixer.Play(clip, EffectsVolume));
     }
 
     /// <summary>Changes to a scene's music. Scenes that share a piece let it go on.</summary>
     public void PlayMusic(long scene)
     {
-        _wanted = scene;
         if (!_bgm.TryGetValue(scene, out string? name) || name == _playing)
             return;
         _playing = name;
@@ -108,7 +101,5 @@ public sealed class SoundPlayer
         {
             Log.Warn("There are no sounds", exception);
         }
-        if (_wanted != 0)
-            PlayMusic(_wanted);
     }
 }

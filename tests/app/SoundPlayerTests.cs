@@ -17,10 +17,10 @@ public sealed class SoundPlayerTests
             SoundClip written = SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", music)));
             // Music is played half as loud as it was made.
             float[] beginning = [.. written.Samples.Take(heard.Length).Select(sample => sample / 2)];
-            sound.PlayMusic(place);
             bool begun = false;
             desk.Until(() =>
             {
+                sound.PlayMusic(place);
                 mixer.Mix(heard);
                 return begun |= heard.SequenceEqual(beginning);
             });
