@@ -211,13 +211,16 @@ public sealed partial class App : IDisposable
             _hud.DrawDeath(_hudRects);
         if (visit.Destination == 0)
             return;
-        if (_places.Get($"place_{game.Data.Scene(visit.Destination)?.Resource}") is { } picture)
+        string place = $"place_{game.Data.Scene(visit.Destination)?.Resource}";
+        if (_places.Get(place) is { } picture)
         {
             // It keeps its shape, and leaves nothing bare.
             float high = MathF.Max(Skin.VirtualHeight, _gui.Width * picture.Height / picture.Width),
                 wide = high * picture.Width / picture.Height;
             _gui.Picture(new GuiRect((_gui.Width - wide) / 2, (Skin.VirtualHeight - high) / 2, wide, high), picture);
         }
+        else if (_places.IsComing(place))
+            Backdrop();
         _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
     }
 
