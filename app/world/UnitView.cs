@@ -17,8 +17,6 @@ public sealed partial class UnitView
     private readonly float _modelScale = 1;
     private readonly SceneObject _ground;
     private readonly bool _isSelf;
-    private readonly (int Kind, long Template) _made;
-    private Look _look;
     private SceneObject? _body;
     private MeshRenderer? _bodyRenderer;
     private SceneObject? _ring;
@@ -32,8 +30,6 @@ public sealed partial class UnitView
     public UnitView(SceneObject parent, WorldEntity entity, bool isSelf, GameDataStore data, Palette palette, ModelLibrary models)
     {
         (Entity, _isSelf, _data, _palette, _models) = (entity, isSelf, data, palette, models);
-        _made = (entity.Kind, entity.TemplateId);
-        _look = entity.Look;
         Object = new SceneObject($"unit {entity.Uid}", parent);
         GameDataStore.NpcInfo? row = entity.Kind == WorldEntity.Player ? null : data.Npc(entity.TemplateId);
         IsPortal = row?.IsPortal == true;
@@ -65,7 +61,7 @@ public sealed partial class UnitView
 
     public long Uid => Entity.Uid;
 
-    public WorldEntity Entity { get; private set; }
+    public WorldEntity Entity { get; }
 
     public bool IsPortal { get; }
 
@@ -81,22 +77,6 @@ public sealed partial class UnitView
     public Vector3 Shown { get; private set; }
 
     public bool Alive => Object.Alive;
-
-    /// <summary>
-    /// The world may have made a new record of the same unit, or been told all about it once more. False when it has become
-    /// something else.
-    /// </summary>
-    public bool Follow(WorldEntity entity)
-    {
-        if (entity.Kind != _made.Kind || (entity.Kind != WorldEntity.Player && entity.TemplateId != _made.Template))
-            return false;
-        Look look = entity.Look;
-        if (entity == Entity && look == _look)
-            return true;
-        _lookVersion = look.IsLike(_look) ? entity.LookVersion : entity.LookVersion - 1;
-        (Entity, _look) = (entity, look);
-        return true;
-    }
 
     /// <param name="own">Where the player's own game has moved it, and where he looks; none for others.</param>
     public void Tick(double now, (Vector3 At, float Face)? own, NavGrid? grid, string name, Camera camera)

@@ -27,8 +27,6 @@ public sealed class WorldEntity
     /// <summary>Moves when the entity must be dressed anew.</summary>
     public int LookVersion { get; set; }
 
-    public Look Look => new(TemplateId, Gender, Rider, Appearances, Equip);
-
     /// <summary>The mount it rides; 0 on foot.</summary>
     public long Rider { get; set; }
     public bool Dead { get; set; }

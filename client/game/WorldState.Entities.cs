@@ -165,7 +165,7 @@ public sealed partial class WorldState
                 changed = true;
             }
         }
-        if ((all || kind == EntityBase.Types.NotifyType.WardRobe) && !Look.SamePairs(data.CurUseAppearances, entity.Appearances))
+        if ((all || kind == EntityBase.Types.NotifyType.WardRobe) && !SamePairs(data.CurUseAppearances, entity.Appearances))
         {
             entity.Appearances = new Dictionary<int, int>(data.CurUseAppearances);
             changed = true;
@@ -182,6 +182,9 @@ public sealed partial class WorldState
         }
         return changed;
     }
+
+    private static bool SamePairs(MapField<int, int> a, IReadOnlyDictionary<int, int> b) =>
+        a.Count == b.Count && a.All(pair => b.TryGetValue(pair.Key, out int value) && value == pair.Value);
 
     private void Move(MovementChangeNtf change)
     {

@@ -18,7 +18,7 @@ public sealed class BagEquipInfo(UiContext game, Action emptyTapped) : UiPart<Ge
     {
         UiModelPreview? figure = UiModelPreview.On(view.Figure, game.View.Models, game.Data)
             ?.Frame(0.72f, new Vector2(0.5f, 0.6f), 0.9f, 0).TurnFrom(view.Turn);
-        When(() => game.World.Self?.Look, () => figure?.ShowEntity(game.World.Self));
+        When(() => (game.World.Self, game.World.Self?.LookVersion), () => figure?.ShowEntity(game.World.Self));
         When(() => game.Me.Equipment.Changes, () =>
         {
             Dictionary<int, ItemBaseInfo> worn = game.Me.Worn;
