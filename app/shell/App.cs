@@ -221,7 +221,10 @@ public sealed partial class App : IDisposable
         }
         else if (_places.IsComing(place))
             Backdrop();
-        _gui.Label(new GuiRect(0, 340, _gui.Width, 40), "Loading map...", _skin.Center);
+        var line = new GuiRect(0, 340, _gui.Width, 40);
+        // Some skies are as light as the words.
+        _gui.Fill(line, Night.Fade(0.4f));
+        _gui.Label(line, "Loading map...", _skin.Center);
     }
 
     private void DrawMessage()
