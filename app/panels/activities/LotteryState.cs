@@ -84,7 +84,10 @@ public sealed class LotteryState(UiContext game)
 
     /// <summary>Draws when it can, and otherwise says what is missing.</summary>
     /// <param name="sent">When the wish has gone out.</param>
-    public void Draw(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
+    public void Draw(ELotteryPoolType size, Action sent, Action<LotteryResp> won) =>
+        _errand.Run(this, () => DrawAsync(size, sent, won));
+
+    private async Task DrawAsync(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
     {
         if (Mode(size) is not var (item, count))
         {
@@ -98,11 +101,6 @@ public sealed class LotteryState(UiContext game)
         }
         if (count - Count(item) is > 0 and var missing && !CanBuy(item, missing))
             return;
-        _errand.Run(this, () => DrawAsync(size, sent, won));
-    }
-
-    private async Task DrawAsync(ELotteryPoolType size, Action sent, Action<LotteryResp> won)
-    {
         sent();
         try
         {
@@ -111,12 +109,7 @@ public sealed class LotteryState(UiContext game)
             if (!answer.Ok)
                 game.Toast(game.Rules.Error(answer.Code, answer.ErrorParams));
             else if (answer.Body is { } body && Proto.Decode<LotteryResp>(body) is { ItemList.Count: > 0 } prizes)
-            {
-                // Whoever draws once more does the same, also when the server doesn't repeat what that was.
-                if (prizes.Type == default)
-                    prizes.Type = size;
                 won(prizes);
-            }
         }
         catch (Exception exception)
         {
