@@ -79,7 +79,13 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         Play(1, 3, 5, 2, 3, 5, 3, 4, 2, 1, 1);
         desk.Frame();
         Assert.NotEmpty(Keys());
-        Play(1, 3, 5, 3, 4, 2, 1, 1);
+        Play(1, 3, 5, 3);
+        // Whoever looks at something else meanwhile goes on where he was.
+        game.OpenByName("UI_Sys_TaskPanel");
+        desk.Frame();
+        desk.Ui.CloseTop();
+        desk.Frame();
+        Play(4, 2, 1, 1);
         desk.Until(() => Keys().Length == 0);
         // The stone is told. It is far away, and that is said, too.
         desk.Until(() => game.Messages.Now.Length > 0);

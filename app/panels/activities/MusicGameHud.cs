@@ -22,7 +22,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         if (game.Data.Minigames.Row("MusicGameConfig", id) is not { } row)
             return false;
         (_keys, _tune) = (MinigameData.Ints(row, "_kNotes"), MinigameData.Ints(row, "_kNotesPlay"));
-        (_elapsed, _second, _running) = (0, game.Clock.Game, true);
+        (_elapsed, _second, _running) = (0, 0, true);
         Show(true);
         Reset();
         return true;
@@ -45,11 +45,10 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         When(() => (_hinted, _keys), () => keys.Show(_keys, ShowKey));
     }
 
-    protected override void Hidden() => _running = false;
-
     protected override void Update()
     {
-        for (; _running && game.Clock.Game - _second >= 1; _second++)
+        // While something lies over it the tune waits.
+        for (_second += game.Clock.GameStep; _running && _second >= 1; _second--)
             PassSecond();
         if (_hinted >= 0 && Key(_hinted) is { } key)
             key.Scale = new Vector2(1 + HintPulse * MathF.Sin(HintPulseSpeed * (float)(game.Clock.Game % MaxSeconds)));

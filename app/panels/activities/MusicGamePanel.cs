@@ -19,15 +19,13 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
             new MusicGamePanel(game, id, caller.NpcUid, won) { Name = "UI_Sys_Season_MovementPlayHudPanel" });
     }
 
-    protected override void Bind(MusicGameWindowView view) =>
-        _music = Join(new MusicGameHud(game, id, Over), view.Game);
-
-    protected override void Shown()
+    protected override void Bind(MusicGameWindowView view)
     {
-        if (_music is { View: not null } && _music.Start())
+        _music = Join(new MusicGameHud(game, id, Over), view.Game);
+        if (_music.View is not null && _music.Start())
             return;
         game.Toast("This Note Pillar cannot be played yet.");
-        Close();
+        _closeAt = 0;
     }
 
     protected override void Update()
