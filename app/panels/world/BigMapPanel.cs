@@ -58,8 +58,6 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         When(() => (game.Player.Position, _pulledTo, _size, _zoom), PlaceSheet);
     }
 
-    protected override void Hidden() => _destination = null;
-
     protected override void Update()
     {
         if (_picture is { Enabled: false } picture && _info is not null && game.Maps.Get(_info.Image) is { } texture)

@@ -37,6 +37,4 @@ public sealed class TaskEnvelopePanel(UiContext game) : UiPanel<CertificateWindo
             view.Sealed.Show(done);
         });
     }
-
-    protected override void Shown() => _sealed = false;
 }
