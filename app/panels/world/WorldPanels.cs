@@ -18,6 +18,7 @@ public static class WorldPanels
         new("UI_Sys_ShopNpcPanel", game => new ShopNpcPanel(game, new ShopDesk(game, 0, 0, 0))),
         new("UI_Sys_TaskNotesPanel", game => new TaskNotesPanel(game, 0)),
         new("UI_Sys_TaskNotesOpenPanel", game => new TaskNotesOpenPanel(game, 0)),
+        new("UI_Sys_NpcDialog_TypewriterPanel", game => new TypewriterPanel(game, 0)),
     ];
 
     /// <summary>What goes on by itself.</summary>
