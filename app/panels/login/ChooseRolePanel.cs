@@ -207,7 +207,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
     {
         if (_busy || (gender == _gender && _hair == 0))
             return;
-        (_gender, _hair) = (gender, 0);
+        (_gender, _hair, _hint) = (gender, 0, "");
         _hairs = [.. data.Rules.StartHairs.Where(hair => hair.Gender == 0 || hair.Gender == gender)
             .OrderByDescending(hair => hair.Quality).ThenByDescending(hair => hair.Sort).ThenBy(hair => hair.Id)];
     }
