@@ -10,7 +10,6 @@ public sealed class PlayerActions(UiContext game)
 
     private readonly Errand _ride = new(game, Errand.Short);
     private double _lastCast = double.NegativeInfinity;
-    private int _cast;
 
     /// <summary>The player has just cast something himself, and wants to know why it failed.</summary>
     public bool JustCast => game.Clock.Game - _lastCast <= ManualSeconds;
@@ -39,16 +38,7 @@ public sealed class PlayerActions(UiContext game)
 
     public void Cast(SkillRow skill)
     {
-        // A skill that counts down needs no words.
-        bool waits = game.Me.SkillCooldowns.GetValueOrDefault(skill.Group) > Wording.NowMs;
-        (_cast, _lastCast) = (skill.Id, waits ? double.NegativeInfinity : game.Clock.Game);
+        _lastCast = game.Clock.Game;
         game.Player.UseSkill(skill, () => game.Player.NearestMonster(Reach));
-    }
-
-    /// <summary>What he cast has begun: that a second tap, sent before he could see it, is refused doesn't concern him.</summary>
-    public void HasBegun(int skill)
-    {
-        if (skill == _cast)
-            _lastCast = double.NegativeInfinity;
     }
 }

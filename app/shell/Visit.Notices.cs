@@ -46,10 +46,7 @@ public sealed partial class Visit
                     Game.View.FaceCast(cast);
                     _effects.Cast(cast);
                     if (cast.SourceId == world.SelfId)
-                    {
                         Game.Player.OnOwnCast(cast.ChantMs, cast.SkillMs);
-                        Game.Get<PlayerActions>().HasBegun(cast.SkillId);
-                    }
                     break;
                 case ChatNotice line:
                     _chat.Push(line);

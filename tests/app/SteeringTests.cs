@@ -23,25 +23,6 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
     public Task DisposeAsync() => Task.CompletedTask;
 
-    /// <summary>Taps come quicker than a far server answers.</summary>
-    [Fact]
-    public void Only_a_skill_that_seemed_ready_has_to_say_why_it_fails()
-    {
-        const int deepBreath = 10041;
-        using var desk = new Desk();
-        UiContext game = desk.Game(_data, _client);
-        PlayerActions hand = game.Get<PlayerActions>();
-        SkillRow skill = _data.Rules.Skill(deepBreath)!;
-        hand.Cast(skill);
-        hand.HasBegun(skill.Id + 1);
-        Assert.True(hand.JustCast);
-        hand.HasBegun(skill.Id);
-        Assert.False(hand.JustCast);
-        game.Me.SkillCooldowns[skill.Group] = Wording.NowMs + 60_000;
-        hand.Cast(skill);
-        Assert.False(hand.JustCast);
-    }
-
     [Fact]
     public void Whoever_lets_somebody_take_him_elsewhere_says_where_he_stands()
     {

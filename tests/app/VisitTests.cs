@@ -83,6 +83,26 @@ public sealed class VisitTests(World world) : IClassFixture<World>
         Assert.Equal([401L], new RoleLooks(settings).Of(1001).Equip);
     }
 
+    /// <summary>What he strikes with by itself may fail without a word.</summary>
+    [Theory]
+    [InlineData(1.4, true)]
+    [InlineData(1.6, false)]
+    public async Task Whoever_has_just_used_a_skill_reads_why_it_fails(double later, bool told)
+    {
+        const int deepBreath = 10041;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        visit.Game.Get<PlayerActions>().Cast(data.Rules.Skill(deepBreath)!);
+        desk.Host.Clock.Step(later);
+        world.Client.Inbox.Add(new ClientEvent(ClientEventKind.Game)
+        {
+            MsgId = MessageId.CastSkill, Body = [8, Refusal.NotYet]
+        });
+        visit.Tick(default);
+        Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
+    }
+
     private Visit Begin(Desk desk, GameDataStore data, float x)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = 101 };
