@@ -9,36 +9,24 @@ public sealed class FriendsWindow : Window
 
     private long _partner;
     private string _line = "";
-    private int _announced;
 
     public override string Title => "Friends";
 
     public static string Online(bool online) => online ? "<color=#7be37b>online</color>" : "offline";
 
-    public override void OnOpen(UiContext game)
-    {
-        _announced = game.World.Social.FriendRequests.Count;
-        game.Get<Friends>().Load();
-    }
+    public override void OnOpen(UiContext game) => game.Get<Friends>().Load();
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         Friends friends = game.Get<Friends>();
-        if (game.World.Social.FriendRequests.Count > _announced)
-            friends.Load();
-        _announced = game.World.Social.FriendRequests.Count;
-
         float width = area.Width * 0.42f, half = width / 2;
         if (ui.Button(new GuiRect(area.X, area.Y, half - 4, 54), "Add friend"))
             game.AskText("Player name:", "", LongestName, name => friends.AskFor(name, Refused));
         if (ui.Button(new GuiRect(area.X + half + 4, area.Y, half - 4, 54), "Refresh"))
             friends.Load();
         int asking = friends.Requests.Count, count = asking + friends.All.Count;
-        var list = new GuiRect(area.X, area.Y + 64, width, area.Height - 64);
-        ui.List(PeopleList, list, count, 76,
+        ui.List(PeopleList, new GuiRect(area.X, area.Y + 64, width, area.Height - 64), count, 76,
             (i, row) => DrawPerson(row, ui, friends, i < asking ? friends.Requests[i] : friends.All[i - asking], i < asking));
-        if (count == 0 && friends.All.Known)
-            ui.Gui.Label(list, "No friends yet. Add one by name.", ui.Skin.SmallCenter);
 
         var talk = new GuiRect(area.X + area.Width * 0.44f, area.Y, area.Width * 0.56f, area.Height);
         ui.Gui.Box(talk, ui.Skin.Panel);

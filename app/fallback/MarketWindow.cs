@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What players sell to each other.</summary>
 public sealed class MarketWindow : Window
 {
-    private const int OwnTab = 2, GoodsList = 1, ListingList = 2, BagList = 3, OwnList = 4, LongestSearch = 30;
+    private const int OwnTab = 2, ListingList = 1, BagList = 2, OwnList = 3, FirstGoodsList = 4, LongestSearch = 30;
 
     private const string Coins = "coins";
 
@@ -45,16 +45,11 @@ public sealed class MarketWindow : Window
     {
         Market market = game.Get<Market>();
         float width = area.Width * 0.48f;
-        int kind = ui.Tabs(area with { Width = width, Height = 46 }, KindNames, _kind);
-        if (kind != _kind)
-            ui.ShowTop(GoodsList);
-        _kind = kind;
+        _kind = ui.Tabs(area with { Width = width, Height = 46 }, KindNames, _kind);
         _search = ui.Field(new GuiRect(area.X, area.Y + 54, width, 50), _search, LongestSearch, "Item name");
         ItemRow[] goods = [.. market.Goods(Market.Kinds[_kind].Type, _search)];
         var grid = new GuiRect(area.X, area.Y + 112, width, area.Height - 112);
-        if (goods.Length == 0)
-            ui.Gui.Label(grid, "Nothing of that name is traded.", ui.Skin.SmallCenter);
-        ui.Grid(GoodsList, grid, goods.Length, 88, (i, cell) =>
+        ui.Grid(FirstGoodsList + _kind, grid, goods.Length, 88, (i, cell) =>
         {
             if (ui.Item(cell, goods[i], selected: goods[i].Id == market.Item))
             {
