@@ -156,9 +156,7 @@ public sealed partial class App : IDisposable
         bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;
         if (open)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
-        // Whoever is spoken to or reads stays where he is. The screen's own stick comes first.
-        if (_gameUi.HasAttention && visit.Game.Player is { OnHisWay: true } walker)
-            walker.MoveTo(walker.Position);
+        // Nobody steers while he is spoken to or reads. The screen's own stick comes first.
         visit.Tick(_ui.Covers || _gameUi.HasAttention ? Vector2.Zero
             : visit.Game.Stick != Vector2.Zero || !open ? visit.Game.Stick : _input.Stick);
         if (visit.Ended is { } reason)
