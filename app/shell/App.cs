@@ -33,7 +33,6 @@ public sealed partial class App : IDisposable
     private readonly Messages _messages;
     private readonly ContentDownloader _content;
     private readonly Icons _maps;
-    private readonly Icons _places;
     private readonly List<GuiRect> _hudRects = [];
     private readonly bool _phone;
     // New ones for each stay in the world: nobody finds what another account was writing, and no old press holds anything.
@@ -60,7 +59,6 @@ public sealed partial class App : IDisposable
         _ui = new Ui(_gui, _skin, new Icons(host.Files, "icons"), _sound);
         _dialogs = new Dialogs(_gameUi, _ui);
         _maps = new Icons(host.Files, "minimap");
-        _places = new Icons(host.Files, "ui/textures");
         _content = new ContentDownloader(host.Files);
         _server = host.Settings.Text(ServerKey, defaultServer);
         _account = host.Settings.Text(AccountKey);
@@ -207,17 +205,23 @@ public sealed partial class App : IDisposable
             _hud.Draw(_hudRects);
         if (game.World.Self?.Dead == true && _gameUi.Find<DeathPanel>() is null)
             _hud.DrawDeath(_hudRects);
-        if (visit.Destination == 0)
-            return;
-        string place = $"place_{game.Data.Scene(visit.Destination)?.Resource}";
-        if (_places.Get(place) is { } picture)
+        if (visit.Destination != 0)
+            DrawJourney($"place_{game.Data.Scene(visit.Destination)?.Resource}");
+    }
+
+    private void DrawJourney(string place)
+    {
+        Texture? picture = null;
+        bool none = false;
+        _gameUi.Assets.Texture(place, found => picture = found, () => none = true);
+        if (picture is not null)
         {
             // It keeps its shape, and leaves nothing bare.
             float high = MathF.Max(Skin.VirtualHeight, _gui.Width * picture.Height / picture.Width),
                 wide = high * picture.Width / picture.Height;
             _gui.Picture(new GuiRect((_gui.Width - wide) / 2, (Skin.VirtualHeight - high) / 2, wide, high), picture);
         }
-        else if (_places.IsComing(place))
+        else if (!none)
             Backdrop();
         var line = new GuiRect(0, 340, _gui.Width, 40);
         // Some skies are as light as the words.

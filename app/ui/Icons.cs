@@ -21,8 +21,6 @@ public sealed class Icons(ContentFiles files, string folder)
         return null;
     }
 
-    public bool IsComing(string name) => _pending.Contains(name);
-
     private async Task LoadAsync(string name)
     {
         Texture? picture = null;
