@@ -72,13 +72,14 @@ public sealed partial class App
     {
         try
         {
+            if (_client is null)
+                await ConnectAsync(_password);
             await _client!.EnterGateAsync();
         }
         catch (Exception)
         {
-            // This client can't try again; the account can.
+            // This client can't try again: the next try takes another.
             DropClient();
-            _login?.ShowAccount();
             throw;
         }
     }
@@ -163,11 +164,7 @@ public sealed partial class App
         if (_login is null)
             LogIn();
         else
-            _ = _login.RunAsync(async () =>
-            {
-                await ConnectAsync(_password);
-                await ChooseRoleAsync();
-            });
+            _ = _login.RunAsync(ChooseRoleAsync);
     }
 
     private void CloseScreens()

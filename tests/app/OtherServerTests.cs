@@ -110,9 +110,9 @@ public sealed class OtherServerTests : IDisposable
         void Try(string word, IMessage refusal)
         {
             (_server.LastWord, _server.Instead[word]) = (word, refusal);
-            player.LogIn("ann");
             player.Tap("Login_Btn");
         }
+        player.LogIn("ann");
         // What is noticed first, the answer or the end of the connection, is a matter of luck.
         for (int i = 0; i < 3; i++)
         {
@@ -120,6 +120,11 @@ public sealed class OtherServerTests : IDisposable
             player.Read("Could not log in: the game gate refused the connection: MaxConnections");
         }
         _server.Instead.Clear();
+        _server.LastWord = null;
+        // There is room now, and he needs no password for another try.
+        player.Tap("Login_Btn");
+        player.Read("Enter the world");
+        player.Tap("Close");
         object? accepted = _server.Services["LoginService.verifySdk"];
         for (int i = 0; i < 3; i++)
         {
@@ -130,6 +135,7 @@ public sealed class OtherServerTests : IDisposable
         _server.Services["LoginService.verifySdk"] = accepted;
         for (int i = 0; i < 3; i++)
         {
+            player.LogIn("ann");
             Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
             player.Read("Enter the world");
             Return(player);
