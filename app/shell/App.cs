@@ -147,8 +147,8 @@ public sealed partial class App : IDisposable
         if (_visit is not { } visit)
             return;
         _input.Update(_hudRects, _gui.Scale);
-        // Whoever misses a key while he plays after a stone doesn't want to leave it, and nobody walks where he is no more.
-        if (!_ui.Covers && _input.Tap is { } tap && !_gameUi.IsOpen<MusicGamePanel>() && visit.Destination == 0)
+        // Nobody walks where he is no more.
+        if (!_ui.Covers && _input.Tap is { } tap && visit.Destination == 0)
             Tap(visit.Game, tap);
         // Keys and the wheel reach no further than a finger would.
         bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;

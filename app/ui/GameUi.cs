@@ -127,8 +127,6 @@ public sealed class GameUi
 
     public T? Find<T>() where T : UiPanel => (T?)_open.Find(static panel => panel is T);
 
-    public bool IsOpen<T>() where T : UiPanel => _open.Exists(panel => panel is T && panel.IsOpen);
-
     public void Tick()
     {
         for (int i = 0; i < _open.Count; i++)

@@ -24,7 +24,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         // Said once, also on another visit.
         desk.Game(visitor, data).Get<LotteryState>().AutoBuy = true;
         desk.Touch("Draw 10 Times");
-        bool Drawn(int times) => game.Ui.IsOpen<LotteryGetPanel>()
+        bool Drawn(int times) => game.Ui.Find<LotteryGetPanel>() is { IsOpen: true }
             && Read(visitor, () => game.Get<LotteryState>().Limit == $"Daily Draw Limit: {times}/120");
         desk.Until(() => Drawn(10));
         // The best prizes turn up a moment later.
@@ -60,7 +60,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         }
         desk.Until(() => Look(() => Notes().Length == 4));
         Assert.True(game.Get<MinigameActions>().Reached(Notes().MinBy(note => note.Z)!));
-        desk.Until(() => game.Ui.IsOpen<SeasonEveClueNotePanel>());
+        desk.Until(() => game.Ui.Find<SeasonEveClueNotePanel>() is { IsOpen: true });
         desk.Until(() => Look(() => Notes().Length == 3));
     }
 

@@ -87,15 +87,15 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         people.Tick();
         people.Shop(new ShopDesk(game, 1, 0, Smith));
         people.Tick();
-        Assert.True(desk.Ui.IsOpen<ShopNpcPanel>());
+        Assert.True(desk.Ui.Find<ShopNpcPanel>() is { IsOpen: true });
         game.World.SceneEntry++;
         people.Tick();
-        Assert.False(desk.Ui.IsOpen<ShopNpcPanel>());
+        Assert.False(desk.Ui.Find<ShopNpcPanel>() is { IsOpen: true });
         // Somebody may have begun to tell something while he lets one in.
         people.Talk(new DialogueRun(game, new WorldEntity(), 1, 0));
         game.World.SceneEntry++;
         people.Tick();
-        Assert.True(desk.Ui.IsOpen<NpcDialogPanel>());
+        Assert.True(desk.Ui.Find<NpcDialogPanel>() is { IsOpen: true });
     }
 
     [Fact]

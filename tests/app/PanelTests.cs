@@ -381,7 +381,8 @@ public sealed class PanelTests
         using Desk desk = Desk.With("{", "ui_sys_season_movementplayhudwidget");
         UiContext game = desk.Game(data);
         game.Get<MinigameActions>().TryRun(["350", "1"]);
-        Assert.Equal((false, "This Note Pillar cannot be played yet."), (game.Ui.IsOpen<MusicGamePanel>(), game.Messages.Now));
+        Assert.Equal((false, "This Note Pillar cannot be played yet."),
+            (game.Ui.Find<MusicGamePanel>() is { IsOpen: true }, game.Messages.Now));
     }
 
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)

@@ -249,7 +249,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         {
             game.World.PushRecord(MessageId.SyncTasks, Having(4, state));
             watcher.Tick();
-            return desk.Ui.IsOpen<TypewriterPanel>();
+            return desk.Ui.Find<TypewriterPanel>() is { IsOpen: true };
         }
         Assert.False(Opens(TaskState.Running));
         Assert.True(Opens(TaskState.Delivery));
@@ -289,7 +289,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         {
             game.World.PushRecord(MessageId.SyncTasks, having);
             watcher.Tick();
-            Assert.True(desk.Ui.IsOpen<TypewriterPanel>());
+            Assert.True(desk.Ui.Find<TypewriterPanel>() is { IsOpen: true });
         }
         Begins();
 
@@ -317,7 +317,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
         having.Infos[30].CompleteNum.Add(done);
         game.World.PushRecord(MessageId.SyncTasks, having);
         watcher.Tick();
-        Assert.Equal(opens, desk.Ui.IsOpen<TypewriterPanel>());
+        Assert.Equal(opens, desk.Ui.Find<TypewriterPanel>() is { IsOpen: true });
     }
 
     /// <summary>The talk with somebody, of which the server has heard nothing yet.</summary>
