@@ -5,6 +5,9 @@ namespace OrrinKRAE.Engine;
 /// <summary>Text on a screen.</summary>
 public sealed class Label : Graphic
 {
+    /// <summary>No letter on a screen is larger, whatever its text may grow to.</summary>
+    private const float Largest = 1000;
+
     private readonly TextLayout _layout = new();
     private (string Text, TextStyle Style, Vector2 Box)? _laidOut;
     private string _text = "";
@@ -82,7 +85,7 @@ public sealed class Label : Graphic
 
     private void Fit(float least, float most, Vector2 box)
     {
-        for (float size = most; ; size -= 1)
+        for (float size = MathF.Min(most, Largest); ; size -= 1)
         {
             size = MathF.Max(size, least);
             _layout.Set(_text, _style with { Size = size, Overflow = TextOverflow.Run }, box);

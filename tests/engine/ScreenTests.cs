@@ -419,6 +419,16 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Letters_that_may_grow_without_end_grow_as_high_as_their_place()
+    {
+        Label label = Add(_root, 0, 0, 400, 50).Object.Add(new Label
+        {
+            Style = new TextStyle { Font = Font }, Text = "Grow", AutoSize = (10, float.PositiveInfinity)
+        });
+        Assert.InRange(label.Layout.Size.Y, 45, 50.5f);
+    }
+
+    [Fact]
     public void A_machine_without_fonts_still_shows_a_screen()
     {
         var none = new FontFace([null, "/no/such/font.ttf"], []);
