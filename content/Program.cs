@@ -97,11 +97,13 @@ catch (AggregateException exception) when (exception.InnerExceptions.All(fault =
     return 1;
 }
 
-// What a phone fetches, and nothing that a former country left behind.
+// What a phone fetches, and nothing that a former country left behind. Tables and small maps are only read where they came
+// with the game.
+string[] brought = ["content.json", "data/", "minimap/"];
 files["content.json"] = 0;
 File.WriteAllBytes(Path.Combine(folder, "content.json"), DataFiles.Json(new
 {
-    files = files.Where(file => file.Key != "content.json" && !file.Key.StartsWith("data/", StringComparison.Ordinal))
+    files = files.Where(file => !brought.Any(start => file.Key.StartsWith(start, StringComparison.Ordinal)))
         .OrderBy(file => file.Key, StringComparer.Ordinal)
         .Select(file => new object[] { file.Key.Replace("models/m/", "models/", StringComparison.Ordinal)
             .Replace("models/map/", "maps/", StringComparison.Ordinal), file.Value }),
