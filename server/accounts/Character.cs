@@ -8,7 +8,7 @@ public sealed class Character : IRecord
 {
     public const string Kind = "character/";
 
-    /// <summary>Of each kind. No game is shown more.</summary>
+    /// <summary>No game is shown more.</summary>
     public const int MostLetters = 150;
 
     /// <summary>The end of what never has to be given back.</summary>
@@ -113,13 +113,12 @@ public sealed class Character : IRecord
     public void Receive(Letter letter)
     {
         Letters.Add(letter);
-        while (Letters.Count(other => other.Guild == letter.Guild) > MostLetters
-            && Letters.Find(other => other.Guild == letter.Guild && other.IsDone) is { } done)
+        while (Letters.Count > MostLetters && Letters.Find(other => other.IsDone) is { } done)
             Letters.Remove(done);
     }
 
     /// <summary>Whoever orders something by letter needs a place for it. What others send him comes in any case.</summary>
-    public bool HasRoomForLetter() => LettersNow().Count(letter => !letter.Guild && !letter.IsDone) < MostLetters;
+    public bool HasRoomForLetter() => LettersNow().Count(letter => !letter.IsDone) < MostLetters;
 
     /// <summary>His letters, without those whose time is over.</summary>
     public List<Letter> LettersNow()
@@ -178,9 +177,6 @@ public sealed class Letter
 
     /// <summary>When it goes by itself; 0 if it stays.</summary>
     public long Until { get; init; }
-
-    /// <summary>It lies with the letters of the guild.</summary>
-    public bool Guild { get; init; }
     public Gift[] Gifts { get; init; } = [];
     public bool Read { get; set; }
     public bool Taken { get; set; }

@@ -6,7 +6,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Letters: to read, to mark, to throw away. Their gifts are taken in the world.</summary>
 public sealed class LetterService(World world, ServiceGate gate)
 {
-    private const int Own = 1, Guild = 3;
+    /// <summary>Games ask for other kinds, too, which nobody writes here.</summary>
+    private const int Own = 1;
 
     public void Offer(Dictionary<string, Func<GateLink, object?, object?>> methods)
     {
@@ -14,17 +15,16 @@ public sealed class LetterService(World world, ServiceGate gate)
         world.Came += player =>
         {
             // One is enough: whoever looks finds the others beside it.
-            if (player.Character.LettersNow().Find(letter => !letter.Read) is { } unread)
-                Announce(player, unread);
+            if (player.Character.LettersNow().Exists(letter => !letter.Read))
+                Announce(player);
         };
         methods["MailService.getUserMailList"] = (link, argument) =>
         {
-            long kind = GameClient.Long(MiniPack.Get(argument, "MailType"));
+            List<Letter> letters = GameClient.Long(MiniPack.Get(argument, "MailType")) == Own ? LettersOf(link) : [];
             // The latest ones, but none that is done with may hide a gift.
             return new Dictionary<string, object?>
             {
-                ["MailList"] = LettersOf(link).Where(letter => (letter.Guild ? Guild : Own) == kind)
-                    .OrderByDescending(letter => (letter.HoldsGifts, letter.Sent)).Take(Character.MostLetters)
+                ["MailList"] = letters.OrderByDescending(letter => (letter.HoldsGifts, letter.Sent)).Take(Character.MostLetters)
                     .OrderByDescending(letter => letter.Sent).Select(Describe).ToArray(),
             };
         };
@@ -47,9 +47,8 @@ public sealed class LetterService(World world, ServiceGate gate)
         };
     }
 
-    private void Announce(Player player, Letter letter) =>
-        gate.Push(player.Link.Account!, "MailService", letter.Guild ? "newGroupMailNotice" : "newMailNotice",
-            Array.Empty<object?>());
+    private void Announce(Player player) =>
+        gate.Push(player.Link.Account!, "MailService", "newMailNotice", Array.Empty<object?>());
 
     private List<Letter> LettersOf(GateLink link) => world.CharacterOf(link.Account!)?.LettersNow() ?? [];
 
@@ -61,7 +60,7 @@ public sealed class LetterService(World world, ServiceGate gate)
         ["Content"] = letter.Text,
         ["CreatedTime"] = letter.Sent,
         ["RemoveTime"] = letter.Until,
-        ["MailType"] = letter.Guild ? Guild : Own,
+        ["MailType"] = Own,
         ["Params"] = new Dictionary<string, object?>
         {
             ["haveRead"] = letter.Read,

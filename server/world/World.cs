@@ -66,7 +66,7 @@ public sealed class World : IDisposable
     public bool GivesPlenty { get; set; }
 
     /// <summary>A letter has come for somebody who is here.</summary>
-    public event Action<Player, Letter>? LetterCame;
+    public event Action<Player>? LetterCame;
 
     /// <summary>Somebody has just come into the world.</summary>
     public event Action<Player>? Came;
@@ -90,24 +90,16 @@ public sealed class World : IDisposable
     public void After(int milliseconds, Action action) => _later.Enqueue(action, Now + milliseconds);
 
     /// <summary>Puts a letter into somebody's box, wherever he is.</summary>
-    public void Write(Character to, Letter letter)
+    public void Write(Character to, string from, string title, string text, params Gift[] gifts)
     {
-        to.Receive(letter);
+        to.Receive(new Letter
+        {
+            Id = $"{to.Id}-{Store.NextId()}", From = from, Title = title, Text = text, Gifts = gifts, Sent = Date,
+        });
         Store.Keep(to);
         if (PlayerOf(to.Id) is { } here)
-            LetterCame?.Invoke(here, letter);
+            LetterCame?.Invoke(here);
     }
-
-    /// <summary>The same, in so many words.</summary>
-    public void Write(Character to, string from, string title, string text, params Gift[] gifts) => Write(to, new Letter
-    {
-        Id = $"{to.Id}-{Store.NextId()}",
-        From = from,
-        Title = title,
-        Text = text,
-        Gifts = gifts,
-        Sent = Date,
-    });
 
     public void FightOn(Player player) => Fought?.Invoke(player);
 

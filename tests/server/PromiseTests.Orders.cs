@@ -368,8 +368,7 @@ public sealed partial class PromiseTests
         Player player = Bring();
         List<Letter> letters = player.Character.Letters;
         letters.AddRange([new Letter { Id = "old", Sent = 1 }, new Letter { Id = "new", Sent = 3 },
-            new Letter { Id = "guild", Sent = 4, Guild = true }, new Letter { Id = "late", Sent = 5, Until = 6 },
-            new Letter { Id = "middle", Sent = 2 }]);
+            new Letter { Id = "late", Sent = 5, Until = 6 }, new Letter { Id = "middle", Sent = 2 }]);
         var list = (Dictionary<string, object?>)Call(player, "MailService.getUserMailList", "MailType", 1)!;
         Assert.Equal(["new", "middle", "old"],
             ((object?[])list["MailList"]!).Select(letter => ((Dictionary<string, object?>)letter!)["MailId"]));
