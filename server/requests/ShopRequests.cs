@@ -27,11 +27,6 @@ public sealed class ShopRequests(World world)
         character.Money[SharedRules.Zeze] -= price;
         if (ware.Limit > 0)
             character.Bought[ware.Id] = character.Bought.GetValueOrDefault(ware.Id) + request.Count;
-        if (world.Rules.Item(ware.Item) is { Part: > 0 } piece && player.Outfit.Improve(piece))
-        {
-            player.Outfit.Show();
-            ChatRequests.Tell(player, $"You put on: {piece.Name}.");
-        }
         player.BagChanged();
         player.Records.Send(MessageId.SyncShop);
         return (0, []);

@@ -42,24 +42,23 @@ public sealed class Outfit(Player player)
     }
 
     /// <summary>
-    /// Puts on what is new, where nothing is worn or a lesser piece of the same kind. What his job fights best with takes the
-    /// place of everything else, and nobody is armed for another job.
+    /// Puts on what he was given, where nothing is worn or a lesser piece of the same kind. What his job fights best with takes
+    /// the place of everything else, and nobody is armed for another job.
     /// </summary>
-    public bool Improve(ItemRule item)
+    public bool Accept(ItemRule item)
     {
         bool GivesWay(int place) => !Character.Worn.TryGetValue(place, out Stack? worn)
             || (Rules.Item(worn.Item) is { } old && ((IsBestWith(item) && !IsBestWith(old))
                 || (old.Price < item.Price && AreAlike(old, item))));
+        // Whoever has something to be seen on his head chooses the next himself.
+        if (item.Grid == ItemRule.LeftGrid && item.Looks.Count > 0 && Worn().Any(worn => AreAlike(worn, item)))
+            return false;
         int other = OtherHand(item);
         // A shield alone strikes nobody.
         if (player.Level < item.Level || !Suits(item) || other == Hand || !GivesWay(GridFor(item)) || !GivesWay(other))
             return false;
         return Character.Bag.FindLast(stack => stack.Item == item.Id) is { } piece && PutOn(piece, item) == 0;
     }
-
-    /// <summary>Puts on what he was given. Whoever has something to be seen on his head chooses the next himself.</summary>
-    public bool Accept(ItemRule item) =>
-        !(item.Grid == ItemRule.LeftGrid && item.Looks.Count > 0 && Worn().Any(worn => AreAlike(worn, item))) && Improve(item);
 
     /// <summary>Whoever has his first job takes up what he carries for it.</summary>
     public void Rearm() => TakeUp(IsBestWith);

@@ -21,7 +21,7 @@ public sealed partial class PromiseTests
             "Brave Bun +1, Zeze -40, bought today +1" },
         { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "SoldOut" },
         { "a hat for a bare head", Beside(Tobb) + (player => player.Character.Money[SharedRules.Zeze] = 500),
-            MessageId.BuyCommodity, Goods(1200, 1), "Zeze -60, worn Straw Hat +1" },
+            MessageId.BuyCommodity, Goods(1200, 1), "Straw Hat +1, Zeze -60" },
         { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "BagFull" },
 
         { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
