@@ -10,7 +10,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
-    private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f, SpeedFactor = 0.95f,
+    private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f,
         ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3;
 
     private int _placedVersion = -1;
@@ -220,7 +220,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     private void Walk(Vector3 way, float scale, float step, WorldEntity self)
     {
-        float speed = self.MoveSpeed < 1 ? DefaultSpeed : self.MoveSpeed / 100f * SpeedFactor;
+        float speed = self.MoveSpeed < 1 ? DefaultSpeed : self.MoveSpeed / 100f * SharedRules.SpeedFactor;
         _stride = speed * scale * step;
         Vector3 leg = way * _stride;
         Face = Angles.Of(way);

@@ -12,6 +12,9 @@ public static class SharedRules
     /// <summary>The plain attack that everybody has. Some jobs have another one, with a higher number.</summary>
     public const int PlainAttack = 1000001;
 
+    /// <summary>With an <see cref="Attributes.Speed"/> of 100 one makes so many metres a second.</summary>
+    public const float SpeedFactor = 0.95f;
+
     /// <summary>Dismantled, a thing is worth its price divided by this.</summary>
     public const int Scrap = 4;
 

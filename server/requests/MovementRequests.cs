@@ -38,7 +38,7 @@ public sealed class MovementRequests(World world)
         if (player.Dead || request.Pos is not { } to || !float.IsFinite(to.X + to.Z + request.Face + request.SpeedRate))
             return;
         // A late message may tell of a long way, but many short ones lead no farther.
-        float speed = player.Attribute(Attributes.Speed) / 100f * 0.95f;
+        float speed = player.Attribute(Attributes.Speed) / 100f * SharedRules.SpeedFactor;
         player.Stride = MathF.Min(speed * 5, player.Stride + speed * 1.6f * (World.Now - player.LastWalk) / 1000);
         player.LastWalk = World.Now;
         if (player.DistanceTo(to.X, to.Z) > player.Stride || player.Scene.WayTo(player, to.X, to.Z) is not var (far, height)

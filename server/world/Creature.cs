@@ -41,7 +41,7 @@ public sealed class Creature : Unit
         Attributes.Defence or Attributes.Resistance => Rule.Defence,
         Attributes.Dodge => Rule.Level + Nimble,
         Attributes.Critical => UsualCritical,
-        Attributes.Speed => (long)(Rule.Speed * 100 / 0.95f),
+        Attributes.Speed => (long)(Rule.Speed * 100 / SharedRules.SpeedFactor),
         _ => 0,
     });
 
@@ -212,7 +212,7 @@ public sealed class Creature : Unit
             Stop();
             return;
         }
-        _speed = Rule.Speed * pace * Attribute(Attributes.Speed) * 0.95f / (Rule.Speed * 100);
+        _speed = pace * Attribute(Attributes.Speed) / 100f * SharedRules.SpeedFactor;
         _way = ((x - X) / distance, (z - Z) / distance);
         Face = Angle(_way.X, _way.Z);
         _walkUntil = World.Now + (long)(distance / MathF.Max(0.1f, _speed) * 1000);
