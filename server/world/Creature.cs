@@ -129,7 +129,7 @@ public sealed class Creature : Unit
     /// Whoever stands beside people is left in peace, so that he can talk to them, unless he fights from there himself.
     /// </summary>
     private bool CanFight(Player player) => !player.Dead && player.IsIn(Scene)
-        && (!Scene.HasCompany(player) || World.Now - player.LastBlow < PeaceAfter);
+        && (!Scene.IsAtStand(player) || World.Now - player.LastBlow < PeaceAfter);
 
     private void Forget()
     {

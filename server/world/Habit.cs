@@ -27,7 +27,7 @@ public sealed class Habit(Player player)
     /// <summary>Somebody has bitten him.</summary>
     public void Feel(Unit biter)
     {
-        if (World.Now - Math.Max(_wished, player.LastWalk) < Dreams || player.Scene.HasCompany(player))
+        if (World.Now - Math.Max(_wished, player.LastWalk) < Dreams || player.Scene.IsAtStand(player))
             return;
         Scene scene = player.Scene;
         var strike = new CastSkillReq

@@ -69,7 +69,7 @@ public sealed class Player : Unit
     /// He stands about. Beside somebody he may be talking or looking at what is for sale, however long. What he has asked for
     /// elsewhere he may be reading until he walks on.
     /// </summary>
-    public bool IsIdle => LastWalk >= LastDeed && World.Now - LastWalk > IdleAfter && !Scene.HasCompany(this, TalkReach);
+    public bool IsIdle => LastWalk >= LastDeed && World.Now - LastWalk > IdleAfter && !Scene.IsAtStand(this, TalkReach);
 
     /// <summary>He knows that he eats by himself in a fight.</summary>
     public bool KnowsMedicines { get; set; }

@@ -107,7 +107,7 @@ public sealed class Scene
         unit.IsIn(this) && (unit is Person { Portal: not null } || unit.DistanceTo(player) <= sight);
 
     /// <summary>Somebody stands beside him, or something to read.</summary>
-    public bool HasCompany(Player player, float within = Company) =>
+    public bool IsAtStand(Player player, float within = Company) =>
         Rule.Stands.Exists(stand => stand.Gives == 0 && player.DistanceTo(stand.X, stand.Z) < within);
 
     public float HeightAt(float x, float z, float hint = 0) => _ground.WalkHeight(x, z, hint) ?? hint;
