@@ -156,8 +156,8 @@ public sealed class WorldView
     /// </summary>
     public long PickUnit(Vector2 screen, long selfId, bool finger)
     {
-        // A monitor doesn't tell how fine it is: there it is 60 pixels in a window 720 high.
-        float reach = _host.Input.Dpi > 0 ? _host.Input.Dpi * 0.35f : 90 * _host.Screen.Scale, best = float.MaxValue;
+        // 60 pixels in a window 720 high.
+        float reach = 90 * _host.Screen.Scale, best = float.MaxValue;
         long picked = 0;
         Vector3 arch = Angles.Direction(CameraYaw) * ArchBehind;
         foreach (var (uid, view) in _views)

@@ -20,9 +20,6 @@ public sealed class Input
     /// <summary>The window's size in pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
-    /// <summary>Pixels an inch where fingers touch the glass; 0 for a monitor, which doesn't tell.</summary>
-    public float Dpi { get; set; }
-
     /// <summary>Fingers that touch the glass, and the mouse while its button is down.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
 
@@ -49,9 +46,6 @@ public sealed class Input
 
     /// <summary>Steps of the wheel; away from the player is positive.</summary>
     public float Wheel { get; private set; }
-
-    /// <summary>What was typed, in order, as far as nobody took it. It is meant for whoever has the focus now.</summary>
-    public IReadOnlyList<TextEdit> Edits => _edits;
 
     /// <summary>The text field that is being written in. While there is one, the game's own keys are silent.</summary>
     public object? TextFocus
@@ -97,7 +91,7 @@ public sealed class Input
     /// <summary>The same for a key that went down.</summary>
     public void TakeKey(Key key) => _down.Remove(key);
 
-    /// <summary>The next step of what was typed: nobody else sees it.</summary>
+    /// <summary>The next step of what was typed, for whoever has the focus now: nobody else sees it.</summary>
     public bool TryTakeEdit(out TextEdit edit)
     {
         edit = _edits.Count > 0 ? _edits[0] : default;

@@ -57,7 +57,9 @@ public class InputTests
         _input.KeyDown(Key.A, control: true, written: Key.Q);
         _input.BeginFrame();
         Assert.True(_input.Down(Key.A) && _input.Held(Key.A));
-        Assert.Equal([Key.Q, Key.Q], _input.Edits.Select(edit => edit.Key));
+        _input.TryTakeEdit(out TextEdit first);
+        _input.TryTakeEdit(out TextEdit again);
+        Assert.Equal((Key.Q, Key.Q), (first.Key, again.Key));
         _input.TextFocus = this;
         Assert.False(_input.Held(Key.A));
 
@@ -65,6 +67,6 @@ public class InputTests
         _input.TextFocus = null;
         _input.BeginFrame();
         Assert.False(_input.Down(Key.A) || _input.Held(Key.A));
-        Assert.Empty(_input.Edits);
+        Assert.False(_input.TryTakeEdit(out _));
     }
 }

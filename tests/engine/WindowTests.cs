@@ -370,8 +370,10 @@ public class WindowTests
         window.ReadEvents();
         input.BeginFrame();
 
-        Assert.Equal([new TextEdit(null, Key.A, true, false), new TextEdit(null, Key.A, false, false, Repeated: true)],
-            input.Edits);
+        input.TryTakeEdit(out TextEdit first);
+        input.TryTakeEdit(out TextEdit again);
+        Assert.Equal((new TextEdit(null, Key.A, true, false), new TextEdit(null, Key.A, false, false, Repeated: true)),
+            (first, again));
         Assert.Equal((true, false), (input.Down(Key.Q), input.Held(Key.Q)));
         Assert.Equal([(7, new Vector2(240, 405)), (Touch.Mouse, new Vector2(10, 520))],
             input.Touches.Select(touch => (touch.Id, touch.Position)));
