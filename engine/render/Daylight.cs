@@ -14,9 +14,6 @@ public sealed class Daylight
 
     public Color GroundColor { get; set; } = new(0.56f, 0.50f, 0.54f);
 
-    /// <summary>A soft edge where a surface turns away.</summary>
-    public Color EdgeColor { get; set; } = new(0.30f, 0.32f, 0.42f);
-
     public bool Fog { get; set; }
 
     public Color FogColor { get; set; } = Color.White;

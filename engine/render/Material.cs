@@ -35,9 +35,6 @@ public sealed class Material
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>How much it shines by itself, whatever the light.</summary>
-    public float Emission { get; set; }
-
     /// <summary>Light of its own in any colour, added to what falls on it, and where on the surface it comes from.</summary>
     public Color Shine { get; init; } = Color.Black;
 

@@ -9,9 +9,9 @@ public static class Shapes
 {
     private const int Sides = 20;
 
-    public static Mesh Sphere() => Turned(Arc(0.5f, 0, -90, 90, 10));
+    public static Mesh Sphere() => Turned(Arc(0, -90, 90, 10));
 
-    public static Mesh Capsule() => Turned([.. Arc(0.5f, -0.5f, -90, 0, 6), .. Arc(0.5f, 0.5f, 0, 90, 6)]);
+    public static Mesh Capsule() => Turned([.. Arc(-0.5f, -90, 0, 6), .. Arc(0.5f, 0, 90, 6)]);
 
     public static Mesh Cylinder() => Turned([new(0, -1), new(0.5f, -1), new(0.5f, -1), new(0.5f, 1), new(0.5f, 1), new(0, 1)]);
 
@@ -33,11 +33,11 @@ public static class Shapes
         return new Mesh { Positions = [.. positions], Normals = [.. normals], Indices = [.. indices] }.Measure();
     }
 
-    private static Vector2[] Arc(float radius, float height, float from, float to, int steps) =>
+    private static Vector2[] Arc(float height, float from, float to, int steps) =>
         [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var (sin, cos) = MathF.SinCos((from + (to - from) * i / steps) * MathF.PI / 180);
-            return new Vector2(cos * radius, height + sin * radius);
+            return new Vector2(cos, sin) / 2 + new Vector2(0, height);
         })];
 
     /// <summary>Turns an outline, given from bottom to top, around the upright axis. Doubled points make sharp edges.</summary>

@@ -13,7 +13,6 @@ public sealed partial class WorldPainter
         uniform vec4 sunColor;
         uniform vec4 skyColor;
         uniform vec4 groundColor;
-        uniform vec4 edgeColor;
         uniform vec4 shine;
 
         vec3 light(vec3 n, vec3 toEye)
@@ -21,8 +20,9 @@ public sealed partial class WorldPainter
             float up = n.y * 0.5 + 0.5;
             float warm = smoothstep(-0.25, 0.9, dot(n, sun.xyz));
             float edge = 1.0 - max(dot(n, toEye), 0.0);
-            vec3 day = mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62;
-            return mix(day, vec3(1.0), shine.a) + edgeColor.rgb * edge * edge * edge * up * 1.4;
+            // A soft edge where the surface turns away.
+            return mix(groundColor.rgb, skyColor.rgb, up) + sunColor.rgb * warm * 0.62
+                + vec3(0.30, 0.32, 0.42) * edge * edge * edge * up * 1.4;
         }
         #endif
 

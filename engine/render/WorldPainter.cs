@@ -239,12 +239,13 @@ public sealed unsafe partial class WorldPainter : IDisposable
         Daylight day = _scene.Daylight;
         program.Shader.Set(program.Fog,
             (material.Blend is (_, Blend.One) ? Color.Black : day.FogColor) with { A = day.Fog ? 1 : 0 });
-        if (material.Shading == Shading.Lit)
-            program.Shader.Set(program.Shine, (material.Shine with { A = material.Emission }).Vector);
         if (cut)
             program.Shader.Set(program.Cutoff, new Vector4(material.Cutoff));
         if (shining)
+        {
+            program.Shader.Set(program.Shine, material.Shine);
             _gpu.Bind(material.ShineTexture ?? White, 1);
+        }
         if (texture is not null)
         {
             _gpu.Bind(texture);
@@ -339,7 +340,7 @@ public sealed unsafe partial class WorldPainter : IDisposable
             Fog = Shader.Find("fogColor");
             Bones = Shader.Find("bones");
             _camera = Array.ConvertAll<string, int>(
-                ["viewProjection", "eye", "fogRange", "sun", "sunColor", "skyColor", "groundColor", "edgeColor"], Shader.Find);
+                ["viewProjection", "eye", "fogRange", "sun", "sunColor", "skyColor", "groundColor"], Shader.Find);
         }
 
         public Shader Shader { get; }
@@ -365,7 +366,6 @@ public sealed unsafe partial class WorldPainter : IDisposable
             Shader.Set(_camera[4], day.SunColor);
             Shader.Set(_camera[5], day.SkyColor);
             Shader.Set(_camera[6], day.GroundColor);
-            Shader.Set(_camera[7], day.EdgeColor);
         }
     }
 }

@@ -18,11 +18,7 @@ public sealed class ScreenPainter(Painter painter, TextPainter text)
             painter.Draw(picture, new Box(low.X, low.Y, high.X, high.Y), uv, color);
             return;
         }
-        painter.Draw(picture, new Quad(
-            Vector2.Transform(new Vector2(part.Left, part.Bottom), world),
-            Vector2.Transform(new Vector2(part.Left, part.Top), world),
-            Vector2.Transform(new Vector2(part.Right, part.Top), world),
-            Vector2.Transform(new Vector2(part.Right, part.Bottom), world)), uv, color);
+        painter.Draw(picture, rect.CornersOf(part), uv, color);
     }
 
     /// <summary>A triangle of a picture, its corners given as fractions of a part.</summary>
