@@ -10,11 +10,7 @@ public sealed class Button : Component, IClickHandler
     /// <summary>The picture that belongs to it.</summary>
     public Graphic? Target { get; set; }
 
-    public Button OnClick(Action listener)
-    {
-        _clicked += listener;
-        return this;
-    }
+    public void OnClick(Action listener) => _clicked += listener;
 
     /// <summary>Removes every listener, the click's sound with them.</summary>
     public Button Forget()

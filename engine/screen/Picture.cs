@@ -29,7 +29,7 @@ public enum Mirroring
 }
 
 /// <summary>A sprite, or a plain coloured rectangle without one.</summary>
-public class Picture : Graphic
+public sealed class Picture : Graphic
 {
     private const int MostTiles = 1000;
 
