@@ -80,7 +80,7 @@ public sealed class ItemRequests(World world)
             return Refine(player, item);
         if (most <= 0)
             return (Refusal.NotHungry, []);
-        if (item is { Mount: > 0, Holds.Length: 0 } && player.OwnsForGood(item.Mount))
+        if (item is { Mount: > 0, Holds.Length: 0 } && player.Stable.OwnsForGood(item.Mount))
             return (Refusal.OwnMount, []);
         if (item.Toy is { } toy && Toys.Play(player, toy) is var refusal and not 0)
             return (refusal, []);
@@ -99,7 +99,7 @@ public sealed class ItemRequests(World world)
             Fights.AddBuff(player, item.Buff, player.Id);
         if (item.Holds.Length > 0)
             player.Give(item.Holds.Select(gift => gift with { Count = gift.Count * count }));
-        if (item.Mount > 0 && !player.OwnsForGood(item.Mount))
+        if (item.Mount > 0 && !player.Stable.OwnsForGood(item.Mount))
         {
             long from = Math.Max(World.Time, player.Character.LentMounts.GetValueOrDefault(item.Mount));
             player.Character.LentMounts[item.Mount] =

@@ -20,13 +20,13 @@ public sealed class MovementRequests(World world)
         table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
         {
             MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
-            if (mount is null || !player.Owns(mount))
+            if (mount is null || !player.Stable.Owns(mount))
                 return Refusal.NoMount;
             player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
             // Whoever rides changes the saddle at once.
-            if (world.Rules.Mount(player.Riding)?.Slot == mount.Slot)
-                player.Ride(mount.Id);
+            if (world.Rules.Mount(player.Stable.Riding)?.Slot == mount.Slot)
+                player.Stable.Ride(mount.Id);
             return 0;
         });
         table.Ask<PlayerRiderMountReq>(MessageId.Ride, Ride);
@@ -133,7 +133,7 @@ public sealed class MovementRequests(World world)
             ? KraeRiderType.Battle : KraeRiderType.System;
         if (!up)
         {
-            player.Ride(0);
+            player.Stable.Ride(0);
             return 0;
         }
         if (player.Dead)
@@ -142,9 +142,9 @@ public sealed class MovementRequests(World world)
             return Refusal.OnFoot;
         if (!world.Rules.MayRide(player.Scene.Rule.Entry, slot))
             return Refusal.NoRiding;
-        if (player.MountFor(slot) is not (not 0 and var mount))
+        if (player.Stable.For(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
-        player.Ride(mount);
+        player.Stable.Ride(mount);
         return 0;
     }
 }

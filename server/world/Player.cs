@@ -8,15 +8,13 @@ public sealed class Player : Unit
     private const int ReviveAfter = 5000, PointsALevel = 2, IdleAfter = 4000;
     private const float TalkReach = 3.5f;
 
-    /// <summary>The mount from which he had to get off, and which waits for him.</summary>
-    private int _waiting;
-
     public required Character Character { get; init; }
     public required GateLink Link { get; init; }
     public QuestBook Quests { get; private set; } = null!;
     public Records Records { get; private set; } = null!;
     public Bag Bag { get; private set; } = null!;
     public Outfit Outfit { get; private set; } = null!;
+    public Stable Stable { get; private set; } = null!;
     public Habit Habit { get; private set; } = null!;
     public Party? Party { get; set; }
 
@@ -49,8 +47,6 @@ public sealed class Player : Unit
     /// <summary>Everybody and everything that his game knows of.</summary>
     public HashSet<Unit> Sees { get; } = [];
 
-    /// <summary>The mount under him, or 0.</summary>
-    public int Riding { get; set; }
     public bool Greeted { get; set; }
     public long LastWalk { get; set; }
 
@@ -86,6 +82,7 @@ public sealed class Player : Unit
     {
         Bag = new Bag(Character.Bag, Rules, Scene.World.Store);
         Outfit = new Outfit(this);
+        Stable = new Stable(this);
         Habit = new Habit(this);
         Quests = new QuestBook(this);
         Records = new Records(this);
@@ -112,7 +109,7 @@ public sealed class Player : Unit
             Attributes.Magic => 8 + Level * 3,
             Attributes.Defence or Attributes.Resistance or Attributes.Accuracy => Level,
             Attributes.Critical => UsualCritical,
-            Attributes.Speed => Riding == 0 ? 500 : Rules.Mount(Riding)?.Speed ?? 500,
+            Attributes.Speed => Rules.Mount(Stable.Riding)?.Speed ?? 500,
             _ => 0,
         };
         foreach (GainRule gain in Rules.PerPoint)
@@ -141,7 +138,7 @@ public sealed class Player : Unit
     {
         EntityBase seen = base.Describe();
         seen.Gender = Character.Sex;
-        seen.CurRider = Riding;
+        seen.CurRider = Stable.Riding;
         // What he has chosen hides what he wears.
         foreach (var (slot, look) in Character.Worn.Values.SelectMany(piece => Rules.Item(piece.Item)?.Looks ?? [])
             .Concat(Character.Looks))
@@ -320,7 +317,7 @@ public sealed class Player : Unit
     {
         Dead = true;
         Character.ReviveAt = World.Now + ReviveAfter;
-        Saddle();
+        Stable.Saddle();
         TellWaits();
         Party?.TellFigures(this);
     }
@@ -357,47 +354,11 @@ public sealed class Player : Unit
         (X, Z) = (Scene.Rule.Start[0], Scene.Rule.Start[1]);
         Y = Scene.HeightAt(X, Z);
         Link.Send(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { SceneEntry = Scene.Rule.Entry });
-        Saddle();
+        Stable.Saddle();
         ShowChange(EntityBase.Types.NotifyType.Base);
         Scene.TellFigures(this, Attributes.Hp, Attributes.Sp);
         Scene.TellWalk(this, 0, 0);
         Party?.TellFigures(this);
-    }
-
-    public bool Owns(MountRule mount) =>
-        mount.Given || Character.LentMounts.GetValueOrDefault(mount.Id) > World.Time;
-
-    public bool OwnsForGood(int mount) => Character.LentMounts.GetValueOrDefault(mount) == Character.ForGood
-        || Rules.Mount(mount)?.Given == true;
-
-    /// <summary>
-    /// The mount that he has chosen for a slot. When it was only lent and has gone home, another one steps in; 0 when he has
-    /// none.
-    /// </summary>
-    public int MountFor(KraeRiderType slot) =>
-        Rules.Mounts.Where(mount => mount.Slot == slot && Owns(mount))
-            .OrderByDescending(mount => mount.Id == Character.Mounts.GetValueOrDefault((int)slot)).FirstOrDefault()?.Id ?? 0;
-
-    /// <summary>Gets onto a mount, or off with 0, because he wants to.</summary>
-    public void Ride(int mount)
-    {
-        _waiting = 0;
-        if (Riding == mount)
-            return;
-        Riding = mount;
-        ShowChange(EntityBase.Types.NotifyType.Rider);
-        Scene.TellFigures(this, Attributes.Speed);
-        Records.Send(MessageId.SyncMounts);
-    }
-
-    /// <summary>Where he can't ride his mount waits, and carries him on as soon as he can.</summary>
-    public void Saddle()
-    {
-        int mount = Riding != 0 ? Riding : _waiting;
-        MountRule? his = Rules.Mount(mount) is { } known && Owns(known) ? known : null;
-        bool can = his is not null && !Dead && !Quests.GoesOnFoot && Rules.MayRide(Scene.Rule.Entry, his.Slot);
-        Ride(can ? mount : 0);
-        _waiting = can || his is null ? 0 : mount;
     }
 
     /// <summary>What he has bought of rare things counts for a day.</summary>
@@ -418,7 +379,7 @@ public sealed class Player : Unit
     {
         BeginDay();
         Quests.Expire();
-        Saddle();
+        Stable.Saddle();
         Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;

@@ -314,7 +314,7 @@ public sealed class QuestBook(Player player)
             {
                 state.Started = World.Date;
                 Fights.AddBuff(player, quest.Clock, player.Id);
-                player.Saddle();
+                player.Stable.Saddle();
             }
             if (status == TaskState.Finish && quest.Reached.Length > 0 && player.Ready)
                 ChatRequests.Tell(player, quest.Reached);

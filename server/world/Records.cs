@@ -190,17 +190,17 @@ public sealed class Records(Player player)
     private DBMountsInfo Mounts()
     {
         var mounts = new DBMountsInfo();
-        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Owns))
+        foreach (MountRule mount in player.Scene.World.Rules.Mounts.Where(player.Stable.Owns))
             mounts.Mounts[mount.Id] = new DBMount
             {
                 MountId = mount.Id, Type = (int)mount.Slot,
-                OverdueTimeMs = player.OwnsForGood(mount.Id) ? 0 : Character.LentMounts[mount.Id]
+                OverdueTimeMs = player.Stable.OwnsForGood(mount.Id) ? 0 : Character.LentMounts[mount.Id]
             };
         foreach (KraeRiderType slot in (ReadOnlySpan<KraeRiderType>)[KraeRiderType.System, KraeRiderType.Battle])
             mounts.MountIds[(int)slot] = new MountInfo
             {
-                MountId = player.MountFor(slot),
-                IsRiding = player.Riding != 0 && player.Riding == player.MountFor(slot)
+                MountId = player.Stable.For(slot),
+                IsRiding = player.Stable.Riding != 0 && player.Stable.Riding == player.Stable.For(slot)
             };
         return mounts;
     }

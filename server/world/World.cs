@@ -195,7 +195,7 @@ public sealed class World : IDisposable
         TakeOut(player);
         player.Scene = scene;
         (player.X, player.Z, player.Y) = (x, z, scene.HeightAt(x, z));
-        player.Saddle();
+        player.Stable.Saddle();
         Send(player);
     }
 

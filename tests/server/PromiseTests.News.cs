@@ -94,7 +94,7 @@ public sealed partial class PromiseTests
             has.Quests.Keys.Select(quest => own.Tasks.Value.Infos[quest])
                 .Select(quest => (quest.Status, quest.Follow, quest.CompleteNum.Sum())));
         foreach (KraeRiderType slot in (KraeRiderType[])[KraeRiderType.System, KraeRiderType.Battle])
-            Assert.Equal((player.MountFor(slot), player.Riding == player.MountFor(slot)), own.MountSlot(slot));
+            Assert.Equal((player.Stable.For(slot), player.Stable.Riding == player.Stable.For(slot)), own.MountSlot(slot));
         Assert.Equal((has.Pastimes.DrawsToday, has.Pastimes.DrawsSince), (own.Lottery.Value.LotteryPool.Single().Value.DailyCount,
             own.Lottery.Value.PityRecords.Single().Value.PityCount));
     }
@@ -112,7 +112,7 @@ public sealed partial class PromiseTests
         Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
             player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
         Assert.Equal((player.X, player.Z), (seen.X, seen.Z));
-        Assert.Equal((player.Riding, player.Attribute(Attributes.Speed), player.Template),
+        Assert.Equal((player.Stable.Riding, player.Attribute(Attributes.Speed), player.Template),
             (seen.Rider, seen.MoveSpeed, seen.TemplateId));
         Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
         Assert.Equal(player.Buffs.Select(buff => (buff.Guid, buff.Count)),
@@ -222,7 +222,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         (In(102) + Beside(Hog))(player);
-        player.Riding = 801;
+        player.Stable.Riding = 801;
         Player friend = Accompany(player);
         Creature hog = HogIn(player.Scene);
         while (!player.Dead)
@@ -234,7 +234,7 @@ public sealed partial class PromiseTests
             Assert.Equal((player.Id, before - player.Hp, player.Dead), (hit.DstID, Math.Min(before, hit.Damage), hit.IsDead));
         }
         Ask(player, MessageId.Revive, new EntityReliveReq());
-        Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Riding));
+        Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Stable.Riding));
         Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
         Assert.True(Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo).BDead);
         AssertSeen(player, friend);

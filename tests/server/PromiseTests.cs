@@ -389,13 +389,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         (player.Hp, player.Sp) = (1, 1);
         (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
         player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Started = 1, Done = [1] };
-        player.Riding = 803;
+        player.Stable.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
         AssertSeen(player, friend);
         AssertKnown(player, friend);
         Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
-            player.Riding, player.Character.Quests[106].Status));
+            player.Stable.Riding, player.Character.Quests[106].Status));
         Assert.Equal(30, Assert.Single(player.Buffs).Guid);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
     }

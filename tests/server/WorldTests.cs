@@ -105,12 +105,12 @@ public sealed class WorldTests : IDisposable
     {
         const int Hog = 803;
         Player rider = _world.Bring(_world.SceneOf(Meadow), 20, 40);
-        (rider.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
+        (rider.Stable.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
         rider.Rest();
-        Assert.Equal(Hog, rider.Riding);
+        Assert.Equal(Hog, rider.Stable.Riding);
         rider.Character.LentMounts[Hog] = 1;
         rider.Rest();
-        Assert.Equal(0, rider.Riding);
+        Assert.Equal(0, rider.Stable.Riding);
     }
 
     [Fact]
