@@ -26,7 +26,7 @@ public static class PanelBench
             Measure(bench, name);
         double first = Left(), second = Left();
         Console.WriteLine($"{$"{Openings} openings of each of {names.Length} panels",-44}"
-            + FormattableString.Invariant($"{first:F1} MB in use, after as many more {second:F1} MB"));
+            + $"{first:F1} MB in use, after as many more {second:F1} MB");
 
         double Left()
         {
@@ -57,7 +57,7 @@ public static class PanelBench
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Stopwatches.Tell(name, Stopwatches.Frame(() => bench.Steps(1)), null,
-            FormattableString.Invariant($"  opened in {opening:F1} ms, its longest frame {longest:F1} ms"));
+            $"  opened in {opening:F1} ms, its longest frame {longest:F1} ms");
         bench.Game.Ui.Close(panel);
     }
 }

@@ -56,7 +56,7 @@ public static class PlaceSheet
                     window.Step(0.05);
                     Thread.Sleep(2);
                 }
-                Save(window, Path.Combine(folder, FormattableString.Invariant($"{entry}-{at.X:0}-{at.Y:0}.png")));
+                Save(window, Path.Combine(folder, $"{entry}-{at.X:0}-{at.Y:0}.png"));
             }
         }
 

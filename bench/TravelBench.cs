@@ -23,7 +23,7 @@ public static class TravelBench
             }
             double managed = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
             using var process = Process.GetCurrentProcess();
-            used.Add(FormattableString.Invariant($"{process.WorkingSet64 / 1e6:F0} MB, {managed:F0} of them managed"));
+            used.Add($"{process.WorkingSet64 / 1e6:F0} MB, {managed:F0} of them managed");
         }
         Console.WriteLine($"{$"after {Places.Length} changes of place",-44}{used[0]}; after {Rounds * Places.Length} {used[^1]}");
     }

@@ -13,8 +13,7 @@ public static class WorldBench
         var (host, game) = (bench.Host, bench.Game);
         long start = Stopwatch.GetTimestamp();
         GameDataStore data = bench.Wait(GameDataStore.LoadAsync(host.Files));
-        Console.WriteLine(
-            FormattableString.Invariant($"{"all game data",-44}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:F2} ms"));
+        Console.WriteLine($"{"all game data",-44}{Stopwatch.GetElapsedTime(start).TotalMilliseconds,8:F2} ms");
 
         // What he owns is known; then he is elsewhere, among others.
         bench.Wait(() =>

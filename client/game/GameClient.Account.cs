@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantor.Client.Game;
 
 /// <summary>Mail, friends and what one may know of other players: services of the account, not of the world.</summary>
@@ -8,7 +6,7 @@ public sealed partial class GameClient
     private const int MailLimit = 150;
 
     /// <summary>The player's own id as text, "0" outside the world.</summary>
-    public string Me => (Self?.Uuid ?? 0).ToString(CultureInfo.InvariantCulture);
+    public string Me => $"{Self?.Uuid ?? 0}";
 
     public async Task<List<MailEntry>> MailAsync(int mailType)
     {
@@ -45,7 +43,7 @@ public sealed partial class GameClient
         object? reply = await AskAsync("FriendService", method, new Dictionary<string, object?>
         {
             ["Uid"] = Me,
-            [method is "accept" or "refuse" ? "Applicant" : "Target"] = other.ToString(CultureInfo.InvariantCulture),
+            [method is "accept" or "refuse" ? "Applicant" : "Target"] = $"{other}",
         }).ConfigureAwait(false);
         return Ok(reply) ? null : RetError(reply);
     }
@@ -61,7 +59,7 @@ public sealed partial class GameClient
     {
         var versions = new Dictionary<string, object?>();
         foreach (long player in players)
-            versions[player.ToString(CultureInfo.InvariantCulture)] = fields.ToDictionary(field => field, _ => (object?)0);
+            versions[$"{player}"] = fields.ToDictionary(field => field, _ => (object?)0);
         return AskAsync("UserDataService", "getAttributeBatchByVersion", new Dictionary<string, object?>
         {
             ["UidFieldVersions"] = versions,

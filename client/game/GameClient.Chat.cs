@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -14,10 +13,10 @@ public sealed partial class GameClient
     private const uint PrivateChat = 1;
 
     /// <summary>The chat group of everybody on the current map.</summary>
-    public string MapChatGroup => string.Create(CultureInfo.InvariantCulture, $"4_{Scene?.SceneID ?? 0}");
+    public string MapChatGroup => $"4_{Scene?.SceneID ?? 0}";
 
     /// <summary>The chat group of a guild's members.</summary>
-    public static string GuildChatGroup(long guild) => string.Create(CultureInfo.InvariantCulture, $"2_{guild}");
+    public static string GuildChatGroup(long guild) => $"2_{guild}";
 
     public async Task JoinChatAsync(string groupId)
     {
@@ -47,8 +46,7 @@ public sealed partial class GameClient
         SendGameBytes(MessageId.ChatSend, payload);
     }
 
-    public void Whisper(long receiverId, string text) =>
-        SendChat(receiverId.ToString(CultureInfo.InvariantCulture), PrivateChat, text, 0);
+    public void Whisper(long receiverId, string text) => SendChat($"{receiverId}", PrivateChat, text, 0);
 
     /// <summary>The chat line that an event carries, or none.</summary>
     public static TextChatMessage? ReadChatLine(ClientEvent e)
@@ -59,7 +57,7 @@ public sealed partial class GameClient
         return Proto.Decode<NotifyNewTextChatMessage>(e.Body, ChatPrefix, e.Body.Length - ChatPrefix).Msg;
     }
 
-    private string ChannelData(uint chatType, int channelIndex) => string.Create(CultureInfo.InvariantCulture,
+    private string ChannelData(uint chatType, int channelIndex) =>
         $$$"""{"templateId":2,"commonData":{"iChannelIndex":{{{channelIndex}}},"bIsExposed":false,"bIsCopy":false,"eChatType":"""
-            + $$$"""{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""");
+            + $$$"""{{{chatType}}},"iRoleId":{{{Self?.Uuid ?? 0}}},"iUiWordTemplate":0,"iReplayTargetId":0}}""";
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proxa;
 
 namespace Vantor.Client.Game;
@@ -11,7 +10,7 @@ public sealed partial class GameClient
     public Task<(Answer Answer, CQueryProductByParamWithPageResp? Reply)> TradeListingsAsync(int item, int page) =>
         QueryAsync<CQueryProductByParamWithPageResp>(MessageId.TradeListings, new SQueryProductByParamRequest
         {
-            ItemId = Decimal(item),
+            ItemId = $"{item}",
             SortFiled = { ["item_price"] = "Asc" },
             PageNo = page,
             PageSize = PageSize,
@@ -19,10 +18,10 @@ public sealed partial class GameClient
 
     public Task<(Answer Answer, ItemInventoryInfoByItemIdResponse? Reply)> TradeStockAsync(IEnumerable<int> items) =>
         QueryAsync<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
-            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { items.Select(Decimal) } });
+            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { items.Select(item => $"{item}") } });
 
     public Task<(Answer Answer, FindItemPriceResponse? Reply)> TradePriceAsync(int item) =>
-        QueryAsync<FindItemPriceResponse>(MessageId.TradePrice, new FindItemPriceRequest { ItemId = Decimal(item) });
+        QueryAsync<FindItemPriceResponse>(MessageId.TradePrice, new FindItemPriceRequest { ItemId = $"{item}" });
 
     /// <summary>Buys from a listing; an individual piece by its own number, plain goods by their kind.</summary>
     public Task<Answer> TradeBuyAsync(CCommodityInfo listing, int quantity, bool individual)
@@ -87,8 +86,6 @@ public sealed partial class GameClient
             Price = price,
             OpType = buyOut ? BiddingType.Fixed : BiddingType.Manual,
         });
-
-    private static string Decimal(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     private static int Number(string item) => item.AsInt() ?? throw new FormatException("The listing names no item.");
 }

@@ -44,7 +44,7 @@ public sealed class Settings
         int.TryParse(_values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
             ? number : fallback;
 
-    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public void Set(string key, int value) => Set(key, $"{value}");
 
     public void Set(string key, string value)
     {

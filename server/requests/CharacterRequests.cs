@@ -71,7 +71,6 @@ public sealed class CharacterRequests(World world, Sessions sessions)
             return;
         link.Send(GateFrame.CreateEntity, GameGate.Entity("ClientAvatar"));
         world.Enter(link, character);
-        link.Call("OnGetAuth", character.Id.ToString(System.Globalization.CultureInfo.InvariantCulture), false, false,
-            new byte[] { 1 });
+        link.Call("OnGetAuth", $"{character.Id}", false, false, new byte[] { 1 });
     }
 }

@@ -48,7 +48,7 @@ public sealed class ChatRequests(World world)
             player.PartyAskers.Welcome(partner);
             player.GuildAskers.Welcome(partner);
         }
-        byte[] line = Line(world, player.Id.ToString(CultureInfo.InvariantCulture), request.ReceiveId, text, request.ExtraParam);
+        byte[] line = Line(world, $"{player.Id}", request.ReceiveId, text, request.ExtraParam);
         foreach (Player hearer in hearers)
             hearer.Link.SendBytes(MessageId.ChatLine, line);
     }
@@ -56,7 +56,7 @@ public sealed class ChatRequests(World world)
     /// <summary>A line reaches somebody, or is refused.</summary>
     public static (IEnumerable<Player> Hearers, int Refusal) HearersOf(World world, Player player, string receiver)
     {
-        if (receiver == string.Create(CultureInfo.InvariantCulture, $"4_{player.Scene.Instance}"))
+        if (receiver == $"4_{player.Scene.Instance}")
             return (player.Scene.Hearers, 0);
         if (receiver.StartsWith("3_", StringComparison.Ordinal))
             return (player.Party?.Here ?? [player], 0);
@@ -82,7 +82,7 @@ public sealed class ChatRequests(World world)
         {
             Msg = new TextChatMessage
             {
-                MessageId = world.NextUnit().ToString(CultureInfo.InvariantCulture),
+                MessageId = $"{world.NextUnit()}",
                 SenderId = sender,
                 ReceiveId = group,
                 SendTime = (ulong)World.Date,

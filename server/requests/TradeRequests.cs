@@ -1,4 +1,3 @@
-using System.Globalization;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -95,10 +94,10 @@ public sealed class TradeRequests(World world)
     private static CCommodityInfo Describe(Offer offer)
     {
         // Plain goods are bought by the first of the two numbers, single pieces by the second: here they are one.
-        string id = offer.Id.ToString(CultureInfo.InvariantCulture);
+        string id = $"{offer.Id}";
         return new CCommodityInfo
         {
-            ItemId = offer.Item.ToString(CultureInfo.InvariantCulture), SpuId = id, SkuId = id, Quantity = offer.Count,
+            ItemId = $"{offer.Item}", SpuId = id, SkuId = id, Quantity = offer.Count,
             ItemPrice = offer.Price,
             CurrencyType = SharedRules.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
         };

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -106,7 +105,7 @@ public sealed class Neighbour : GateLink
                         && _open.TryGetValue(line.ReceiveId[0], out var answered) && !answered.Talk)
                         _open.Remove(line.ReceiveId[0]);
                 }
-                else if (line.ReceiveId == Text(_self.Id))
+                else if (line.ReceiveId == $"{_self.Id}")
                     Later(() => Say(line.SenderId, _listener.Choose(_listener.Hear(line.Content, speaker).Lines)));
                 else
                     Join(speaker, line);
@@ -176,7 +175,7 @@ public sealed class Neighbour : GateLink
     private void Excuse(long companion)
     {
         if (_rule.Voice?.Stays is { } words)
-            Say(Text(companion), words);
+            Say($"{companion}", words);
     }
 
     private void Say(string to, string text) =>
@@ -186,6 +185,4 @@ public sealed class Neighbour : GateLink
     private void Ask(uint id, IMessage request) => _requests.Run(this, id, request.ToByteArray());
 
     private void Later(Action action) => _world.After(ThinksFor, action);
-
-    private static string Text(long id) => id.ToString(CultureInfo.InvariantCulture);
 }
