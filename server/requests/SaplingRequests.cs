@@ -69,8 +69,7 @@ public sealed class SaplingRequests(World world)
     {
         if (player.Dead)
             return Refusal.WhenDead;
-        if (!world.Rules.Saplings.Exists(rule => rule.Id == id)
-            || !player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == id && unit.DistanceTo(player) <= Near))
+        if (!world.Rules.Saplings.Exists(rule => rule.Id == id) || !player.IsBeside(id, Near))
             return Refusal.TooFar;
         if (!_saplings.TryGetValue(id, out Sapling? sapling))
             _saplings[id] = sapling = new Sapling { Id = id };

@@ -13,7 +13,7 @@ public sealed class ShopRequests(World world)
     {
         if (world.Rules.Wares.Find(ware => ware.Id == request.CommodityId) is not { } ware || request.Count is < 1 or > Most)
             return (Refusal.Gone, []);
-        if (!player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == ware.Npc && unit.DistanceTo(player) < 10))
+        if (!player.IsBeside(ware.Npc, 10))
             return (Refusal.TooFar, []);
         Character character = player.Character;
         player.BeginDay();

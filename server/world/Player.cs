@@ -97,6 +97,10 @@ public sealed class Player : Unit
         Sp = Character.Hp <= 0 ? Attribute(Attributes.MaxSp) : Math.Min(Character.Sp, Attribute(Attributes.MaxSp));
     }
 
+    /// <summary>Such a person or thing is no farther away.</summary>
+    public bool IsBeside(int npc, float within) =>
+        Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc && unit.DistanceTo(this) <= within);
+
     public override long Attribute(int id)
     {
         JobRule job = Rules.Job(Character.Job);

@@ -119,7 +119,7 @@ public sealed class QuestBook(Player player)
         if (state.Status != TaskState.Finish)
             return Refusal.QuestNotReady;
         // Whoever takes it in must stand near, whatever the message says.
-        if (!IsNear(quest.Giver))
+        if (quest.Giver != 0 && !player.IsBeside(quest.Giver, 8))
             return Refusal.TooFar;
         foreach (GoalRule goal in quest.Goals)
         {
@@ -236,9 +236,6 @@ public sealed class QuestBook(Player player)
             ? $" You have {state.Done[goal]} of {step.Needed}." : "";
         return $"\"{next.Name}\" is next on your list: {char.ToLowerInvariant(step.Text[0])}{step.Text[1..]}.{far}";
     }
-
-    private bool IsNear(int npc) => npc == 0 || player.Scene.Units.Values.Any(unit => unit is Person && unit.Template == npc
-        && unit.DistanceTo(player) < 8);
 
     /// <summary>Where the first unfinished goal of a quest is, or who takes it in.</summary>
     public (long Scene, long Point)? WhereNext(long id)
