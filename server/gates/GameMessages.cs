@@ -38,11 +38,4 @@ public static class GameMessages
             error.ErrorParams.Add(new ErrorParam { ParamValue = { value } });
         link.Send(MessageId.Error, error);
     }
-
-    public static void Kick(this GateLink link, string reason)
-    {
-        link.Send(GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 });
-        Console.WriteLine($"A player was sent home: {reason}");
-        link.End();
-    }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Halden.Proto;
 using Proxa;
 
 namespace OrrinKRAE.Server;
@@ -130,7 +131,9 @@ public sealed class World : IDisposable
 
     public void SendHome(GateLink link, string why)
     {
-        link.Kick(why);
+        link.Send(GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 });
+        Console.WriteLine($"A player was sent home: {why}");
+        link.End();
         Part(link);
     }
 
