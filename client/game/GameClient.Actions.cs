@@ -5,7 +5,7 @@ namespace Vantor.Client.Game;
 /// <summary>What the player does in the world: walking, fighting, people, quests and shops.</summary>
 public sealed partial class GameClient
 {
-    private const int PortalInteraction = 8;
+    public const int PortalInteraction = 8;
 
     public void Walk(float x, float y, float z, float direction, bool stop) => SendGame(MessageId.Walk, new WalkReq
     {

@@ -7,9 +7,11 @@ namespace Vantor.Client.Game;
 
 public sealed partial class GameClient
 {
-    private const int ChatPrefix = 8;
+    /// <summary>Before each chat message stands what it is, and four bytes that say nothing.</summary>
+    public const int ChatPrefix = 8;
+    public const uint ChatLineKind = 4;
+
     private const int SendKind = 3;
-    private const uint LineKind = 4;
     private const uint PrivateChat = 1;
 
     /// <summary>The chat group of everybody on the current map.</summary>
@@ -52,7 +54,7 @@ public sealed partial class GameClient
     public static TextChatMessage? ReadChatLine(ClientEvent e)
     {
         if (!e.IsGame(MessageId.ChatLine) || e.Body.Length < ChatPrefix
-            || BinaryPrimitives.ReadUInt32LittleEndian(e.Body) != LineKind)
+            || BinaryPrimitives.ReadUInt32LittleEndian(e.Body) != ChatLineKind)
             return null;
         return Proto.Decode<NotifyNewTextChatMessage>(e.Body, ChatPrefix, e.Body.Length - ChatPrefix).Msg;
     }

@@ -11,8 +11,7 @@ public sealed class ChatRequests(World world)
 {
     /// <summary>Who speaks for the server.</summary>
     public const string Office = "Harbour Office";
-    private const int Prefix = 8, LongestLine = 400, LongestMessage = 4096;
-    private const uint LineKind = 4;
+    private const int LongestLine = 400, LongestMessage = 4096;
 
     private readonly RateLimit _lines = new(12, TimeSpan.FromSeconds(10));
 
@@ -25,9 +24,9 @@ public sealed class ChatRequests(World world)
 
     private void Say(Player player, byte[] body)
     {
-        if (body.Length is < Prefix or > LongestMessage)
+        if (body.Length is < GameClient.ChatPrefix or > LongestMessage)
             return;
-        var request = Proto.Decode<SendTextChatMessageRequest>(body, Prefix, body.Length - Prefix);
+        var request = Proto.Decode<SendTextChatMessageRequest>(body.AsSpan(GameClient.ChatPrefix));
         string text = request.Content.Trim();
         if (text.Length is 0 or > LongestLine)
             return;
@@ -90,9 +89,9 @@ public sealed class ChatRequests(World world)
                 ExtraParam = extra,
             },
         }.ToByteArray();
-        byte[] line = new byte[Prefix + message.Length];
-        BinaryPrimitives.WriteUInt32LittleEndian(line, LineKind);
-        message.CopyTo(line, Prefix);
+        byte[] line = new byte[GameClient.ChatPrefix + message.Length];
+        BinaryPrimitives.WriteUInt32LittleEndian(line, GameClient.ChatLineKind);
+        message.CopyTo(line, GameClient.ChatPrefix);
         return line;
     }
 }

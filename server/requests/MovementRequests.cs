@@ -5,7 +5,7 @@ namespace OrrinKRAE.Server;
 /// <summary>Walking, portals, the balloon, things to pick, riding and standing up again.</summary>
 public sealed class MovementRequests(World world)
 {
-    private const int Portal = 8, Balloon = 9, StepsThrough = 700;
+    private const int Balloon = 9, StepsThrough = 700;
     private const float Reach = 6, InTheGate = 2;
 
     public void Offer(RequestTable table)
@@ -75,7 +75,7 @@ public sealed class MovementRequests(World world)
 
     private int Use(Player player, Person person, NpcInteractionReq request)
     {
-        if (request.InteractionId == Portal)
+        if (request.InteractionId == GameClient.PortalInteraction)
         {
             if (person.Portal is not { } portal)
                 return Refusal.NotHere;

@@ -13,7 +13,7 @@ namespace OrrinKRAE.Server;
 public sealed class Neighbour : GateLink
 {
     private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
-        RepliesWithin = 30_000, TalkLasts = 120_000, ChatPrefix = 8;
+        RepliesWithin = 30_000, TalkLasts = 120_000;
     private const float Near = 6;
     private const char OnTheMap = '4';
 
@@ -93,7 +93,7 @@ public sealed class Neighbour : GateLink
                     new GuildInviteAckReq { GuildID = guild.Info.Guid, Accept = true, Token = guild.Token }));
                 break;
             case MessageId.ChatLine:
-                TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body, ChatPrefix, body.Length - ChatPrefix).Msg;
+                TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body.AsSpan(GameClient.ChatPrefix)).Msg;
                 if (_listener is null || !long.TryParse(line.SenderId, out long sender)
                     || _world.PlayerOf(sender) is not { } speaker)
                     break;
@@ -179,7 +179,7 @@ public sealed class Neighbour : GateLink
     }
 
     private void Say(string to, string text) =>
-        _requests.Run(this, MessageId.ChatSend, [.. new byte[ChatPrefix],
+        _requests.Run(this, MessageId.ChatSend, [.. new byte[GameClient.ChatPrefix],
             .. new SendTextChatMessageRequest { ReceiveId = to, Content = text }.ToByteArray()]);
 
     private void Ask(uint id, IMessage request) => _requests.Run(this, id, request.ToByteArray());
