@@ -104,28 +104,27 @@ public sealed partial class Gui
             Touch touch = input.Touches[i];
             var way = new Vector2(touch.Delta.X, -touch.Delta.Y) / Scale;
             if (touch.Phase == TouchPhase.Began)
-                Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position), default, default));
+                Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position)));
             else if (way != Vector2.Zero)
-                Pass(new GuiEvent(GuiEventKind.Drag, touch.Id, ToCanvas(touch.Position), way, default));
+                Pass(new GuiEvent(GuiEventKind.Drag, touch.Id, ToCanvas(touch.Position), way));
             if (!touch.Over)
                 continue;
             if (touch.Phase == TouchPhase.Canceled)
                 LetGo(touch.Id);
-            Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position), default, default));
+            Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position)));
             // Whoever consumed the release has also let go of the control that was pressed.
             LetGo(touch.Id);
         }
         if (input.Wheel != 0)
-            Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel),
-                default));
+            Pass(new GuiEvent(GuiEventKind.Wheel, Touch.Mouse, ToCanvas(input.MousePosition), new Vector2(0, -input.Wheel)));
         while (input.TextFocus == this && input.TryTakeEdit(out TextEdit edit))
-            Pass(new GuiEvent(GuiEventKind.Key, 0, default, default, edit));
+            Pass(new GuiEvent(GuiEventKind.Key, Edit: edit));
     }
 
     private void Paint(Painter painter, TextPainter text)
     {
         (_painter, _textPainter) = (painter, text);
-        Pass(new GuiEvent(GuiEventKind.Repaint, 0, default, default, default));
+        Pass(new GuiEvent(GuiEventKind.Repaint));
         ForgetOldTexts();
         (_painter, _textPainter) = (null, null);
     }

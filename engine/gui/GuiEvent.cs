@@ -16,4 +16,5 @@ public enum GuiEventKind
 }
 
 /// <summary>What this pass is about. Places are units of the canvas.</summary>
-public readonly record struct GuiEvent(GuiEventKind Kind, int Pointer, Vector2 Position, Vector2 Delta, TextEdit Edit);
+public readonly record struct GuiEvent(GuiEventKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Delta = default,
+    TextEdit Edit = default);
