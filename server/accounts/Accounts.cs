@@ -42,19 +42,6 @@ public sealed class Accounts
             store.Write(new ServerKey { Pem = GateKey.ExportPkcs8PrivateKeyPem() });
     }
 
-    private void Take(ServerKey key)
-    {
-        try
-        {
-            GateKey.ImportFromPem(key.Pem);
-        }
-        catch (Exception exception) when (exception is ArgumentException or CryptographicException)
-        {
-            // A new one would lock out every game that knows this server.
-            throw new InvalidDataException($"the record {ServerKey.Kind} holds no key ({exception.Message})", exception);
-        }
-    }
-
     public RSA GateKey { get; } = RSA.Create(2048);
 
     /// <summary>
@@ -165,6 +152,19 @@ public sealed class Accounts
     {
         _names.TryAdd(character.Name, character);
         _faces.UnionWith(Names.Faces(character.Name));
+    }
+
+    private void Take(ServerKey key)
+    {
+        try
+        {
+            GateKey.ImportFromPem(key.Pem);
+        }
+        catch (Exception exception) when (exception is ArgumentException or CryptographicException)
+        {
+            // A new one would lock out every game that knows this server.
+            throw new InvalidDataException($"the record {ServerKey.Kind} holds no key ({exception.Message})", exception);
+        }
     }
 
     private static string Hash(string password, byte[] salt) =>
