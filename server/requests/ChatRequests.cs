@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -41,8 +40,7 @@ public sealed class ChatRequests(World world)
             player.Link.Refuse(MessageId.ChatSend, refusal);
             return;
         }
-        if (long.TryParse(request.ReceiveId, NumberStyles.None, CultureInfo.InvariantCulture, out long partner)
-            && player.Character.Friends.Contains(partner))
+        if (request.ReceiveId.AsLong() is { } partner && player.Character.Friends.Contains(partner))
         {
             player.PartyAskers.Welcome(partner);
             player.GuildAskers.Welcome(partner);
@@ -64,7 +62,7 @@ public sealed class ChatRequests(World world)
             return world.Guilds.Of(player.Id) is { } guild && receiver == GameClient.GuildChatGroup(guild.Id)
                 ? (world.Guilds.Here(guild), 0) : ([], Refusal.NoGuild);
         }
-        if (!long.TryParse(receiver, NumberStyles.None, CultureInfo.InvariantCulture, out long id))
+        if (receiver.AsLong() is not { } id)
             return ([], Refusal.Nobody);
         if (world.PlayerOf(id) is not { } other)
             return ([], world.WhyMissing(id));

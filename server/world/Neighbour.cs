@@ -94,8 +94,7 @@ public sealed class Neighbour : GateLink
                 break;
             case MessageId.ChatLine:
                 TextChatMessage line = Proto.Decode<NotifyNewTextChatMessage>(body.AsSpan(GameClient.ChatPrefix)).Msg;
-                if (_listener is null || !long.TryParse(line.SenderId, out long sender)
-                    || _world.PlayerOf(sender) is not { } speaker)
+                if (_listener is null || _world.PlayerOf(line.SenderId.AsLong() ?? 0) is not { } speaker)
                     break;
                 // When one of them has joined in, that is enough for all.
                 if (speaker.Link is Neighbour)
