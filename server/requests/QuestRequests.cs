@@ -54,10 +54,10 @@ public sealed class QuestRequests(World world)
                     ChatRequests.Tell(player, quest.Reached);
                 return;
             }
-            var (to, spot) = (player.Dead ? null : player.Quests.WhereNext(request.TaskId)) ?? (0, -1);
-            if (world.Rules.Scene(to).Points.Find(point => point.Id == spot) is not { } point)
+            var next = player.Dead ? null : player.Quests.WhereNext(request.TaskId);
+            if (next is not var (to, spot) || world.Rules.Scene(to).Points.Find(point => point.Id == spot) is not { } point)
             {
-                player.Link.Refuse(MessageId.TrackTeleport, (to, spot) == QuestBook.Nowhere ? Refusal.NotBack : Refusal.NotHere);
+                player.Link.Refuse(MessageId.TrackTeleport, next == QuestBook.Nowhere ? Refusal.NotBack : Refusal.NotHere);
                 return;
             }
             var (x, z) = world.SceneOf(to).SpotNear(point.X, point.Z, 1);
