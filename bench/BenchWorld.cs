@@ -73,7 +73,7 @@ public sealed class BenchWorld : IDisposable
         {
             Ui = ui, Client = client, World = world, Data = data, Player = new PlayerController(client, world, Host.Clock),
             View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
+            QuestDriver = new QuestDriver(client, world, data.Rules, Host.Clock),
             Clock = Host.Clock, Settings = Host.Settings, Messages = new Messages(Host.Clock), Questions = new Dialogs(ui),
         };
     }

@@ -15,7 +15,8 @@ public sealed class QuestWindow : Window
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
-        if (game.Quests.Driver?.Quests() is not { Count: > 0 } all)
+        List<(TaskInfo Info, TaskRow Row)> all = game.QuestDriver.Quests();
+        if (all.Count == 0)
         {
             ui.Gui.Label(area, "No quests right now.", ui.Skin.Center);
             return;

@@ -34,8 +34,8 @@ public sealed class DialogueRun
     {
         (_game, _actions, Npc, _quest, _questDialogue) = (game, game.Get<DialogueActions>(), npc, quest, dialogue);
         Name = npc is null ? "" : WorldView.NameOf(npc, game.Data);
-        if (npc is not null && game.Quests.Driver is { } driver)
-            _handIns.AddRange(driver.HandInsAt(npc));
+        if (npc is not null)
+            _handIns.AddRange(game.QuestDriver.HandInsAt(npc));
         Go(dialogue);
     }
 

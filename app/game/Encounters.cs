@@ -32,16 +32,15 @@ public sealed class Encounters(UiContext game)
 
     public void Meet(long uid)
     {
-        if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc)
-            || game.Quests.Driver is not { } driver)
+        if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc))
             return;
         string name = WorldView.NameOf(npc, game.Data);
-        int talk = driver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
+        int talk = game.QuestDriver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
         if (talk != 0)
             screens.Talk(new DialogueRun(game, npc, talk, quest));
         else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))
             return;
-        else if (npc.IsLocal && driver.HandInsAt(npc).Count > 0)
+        else if (npc.IsLocal && game.QuestDriver.HandInsAt(npc).Count > 0)
             screens.Talk(new DialogueRun(game, npc, 0, 0));
         else if (npc.IsLocal)
             game.Toast($"{name} has nothing to say right now.");
@@ -74,7 +73,7 @@ public sealed class Encounters(UiContext game)
             () => Accept(npc, offer, screens)))];
         if (game.Rules.ShopOfNpc(npc.TemplateId) is not 0 and var shop)
             choices.Add(new TalkOption("Shop", () => screens.Shop(new ShopDesk(game, shop, 0, npc.TemplateId))));
-        if (!offers.Any(offer => offer.Dialogue != 0) && game.Quests.Driver!.HandInsAt(npc).Count > 0)
+        if (!offers.Any(offer => offer.Dialogue != 0) && game.QuestDriver.HandInsAt(npc).Count > 0)
             choices.Add(new TalkOption("Hand in quests", () => screens.Talk(new DialogueRun(game, npc, 0, 0))));
         return choices;
     }

@@ -19,7 +19,7 @@ public sealed class UiContext : IDisposable
     /// <summary>The pictures of places, as every map shows them.</summary>
     public required Icons Maps { get; init; }
 
-    public required QuestDriverHost Quests { get; init; }
+    public required QuestDriver QuestDriver { get; init; }
     public required SoundPlayer Sound { get; init; }
     public required Clock Clock { get; init; }
     public required Settings Settings { get; init; }

@@ -82,7 +82,7 @@ public sealed partial class Visit : IDisposable
         try
         {
             Game.Player.Tick(step, _travelling ? Vector2.Zero : stick, WorldView.CameraYaw, Game.View);
-            Game.Quests.Driver?.Tick(step, Game.Player.Position, Game.World.SceneEntry);
+            Game.QuestDriver.Tick(step, Game.Player.Position, Game.World.SceneEntry);
         }
         catch (IOException)
         {

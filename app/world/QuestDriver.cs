@@ -3,12 +3,6 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile;
 
-/// <summary>Holds the driver of the present visit to the world.</summary>
-public sealed class QuestDriverHost
-{
-    public QuestDriver? Driver { get; set; }
-}
-
 /// <summary>
 /// The client's part in quests: people who are there only for those who have business with them, areas one walks into,
 /// and stories that the client does not play. It also answers what lists and panels ask about quests.

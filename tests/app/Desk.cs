@@ -66,7 +66,7 @@ public sealed class Desk : IDisposable
             Ui = Ui, Data = data!, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = _messages = new Messages(Host.Clock), Questions = questions ?? new Dialogs(Ui),
             Client = client, Player = new PlayerController(client, world, Host.Clock),
-            View = null!, Maps = null!, Quests = null!, Sound = null!,
+            View = null!, Maps = null!, QuestDriver = null!, Sound = null!,
         };
     }
 
@@ -98,7 +98,7 @@ public sealed class Desk : IDisposable
             Messages = _messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
             Player = new PlayerController(client, world, Host.Clock),
             View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
-            Quests = new QuestDriverHost { Driver = new QuestDriver(client, world, data.Rules, Host.Clock) },
+            QuestDriver = new QuestDriver(client, world, data.Rules, Host.Clock),
             OpenByName = name => Ui.Open(UiRegistry.CreatePanel(Opened = name, game)!),
             SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
         };

@@ -6,12 +6,10 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The quests that one follows, each with what it still wants. A tap goes on with it.</summary>
 public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
 {
-    private static readonly List<(TaskInfo Info, TaskRow Row)> None = [];
-
     private readonly QuestLog _log = game.Get<QuestLog>();
 
     protected override void Bind(SideQuestsView view) =>
-        When(() => game.Quests.Driver?.Quests() ?? None, quests =>
+        When(() => game.QuestDriver.Quests(), quests =>
         {
             view.Empty.Show(quests.Count == 0);
             view.Quests.Show(quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
