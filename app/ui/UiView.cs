@@ -45,6 +45,17 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public WidgetList? List(string name) =>
         Named(name, 0) is { } place ? place.Get<UiLoopList>() ?? place.Rect.List() : null;
 
+    /// <summary>Builds another description below an element, at its own place and size.</summary>
+    public UiView? Add(Component? parent, string description) => parent is { Alive: true }
+        ? Assets.Build(description, parent.Object) : null;
+
+    /// <summary>Brings everything that is always the same into its state for good.</summary>
+    internal void Settle()
+    {
+        foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
+            what.Settle(nodes[element]);
+    }
+
     private SceneObject? Named(string name, int i)
     {
         _names ??= tree.Names.GetValueOrDefault(at);
@@ -75,31 +86,22 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         element is not null && Array.IndexOf(nodes, element) is >= 0 and var inner
             ? new UiView(Assets, tree, nodes, inner) : null;
 
-    /// <summary>The first element at or below another one that lists such things for itself.</summary>
-    private UiView? Lister(SceneObject? element, string list, int i)
+    /// <summary>Finds all that was agreed on, keeps it by its names, and gives what is always the same.</summary>
+    private IEnumerable<(int Element, AgreedElement What)> Lasting(IReadOnlyList<AgreedElement> agreed)
     {
-        UiView? within = Nested(element);
-        return within is null ? null : tree.Slots.Where(box => box.Value.TryGetValue(list, out int[]? entries)
-                && i < entries.Length && within.Holds(nodes[box.Key]))
-            .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
-    }
-
-    /// <summary>
-    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
-    /// name with this end.
-    /// </summary>
-    private SceneObject? Called(string name) =>
-        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
-
-    /// <summary>The same for one that lists something.</summary>
-    private SceneObject? Listing(string name)
-    {
-        for (int i = 0; i < nodes.Length; i++)
+        foreach (AgreedElement element in agreed)
         {
-            if (nodes[i].Alive && IsCalled(nodes[i], name) && tree.Slots.ContainsKey(i) && Holds(nodes[i]))
-                return nodes[i];
+            SceneObject? found = Agreed(element);
+            int place = Array.IndexOf(nodes, found);
+            if (element.Title.Length > 0)
+                tree.Call(at, element.Title, place);
+            if (place < 0)
+                continue;
+            if (element.Lasts)
+                yield return (place, element);
+            foreach (var inner in element.Inner.Count == 0 ? [] : Nested(found)!.Lasting(element.Inner))
+                yield return inner;
         }
-        return null;
     }
 
     /// <summary>What was agreed on, if this screen has it.</summary>
@@ -118,53 +120,41 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
             && (element.Deed == Deed.Find || (frame != Root && (frame.Name != "Root" || element.List != "txt"))) ? frame : found;
     }
 
-    /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>
-    public IEnumerable<string> Lacks(IReadOnlyList<AgreedElement> agreed)
+    /// <summary>The first element at or below another one that lists such things for itself.</summary>
+    private UiView? Lister(SceneObject? element, string list, int i)
     {
-        foreach (AgreedElement element in agreed.Where(element => !element.Spare && !element.Lasts))
+        UiView? within = Nested(element);
+        return within is null ? null : tree.Slots.Where(box => box.Value.TryGetValue(list, out int[]? entries)
+                && i < entries.Length && within.Holds(nodes[box.Key]))
+            .Select(box => Nested(nodes[box.Key])).FirstOrDefault();
+    }
+
+    /// <summary>The first that is called so and lists something.</summary>
+    private SceneObject? Listing(string name)
+    {
+        for (int i = 0; i < nodes.Length; i++)
         {
-            SceneObject? found = Agreed(element);
-            if (found is null)
-                yield return $"{Prefab}: {element.List} {element.At} {element.Name} {element.Title} {element.Note}";
-            // What is built into a slot comes with all of it.
-            bool built = element.Note.Contains("ui_", StringComparison.Ordinal);
-            foreach (string inner in built ? [] : Nested(found)?.Lacks(element.Inner) ?? [])
-                yield return inner;
+            if (nodes[i].Alive && IsCalled(nodes[i], name) && tree.Slots.ContainsKey(i) && Holds(nodes[i]))
+                return nodes[i];
         }
+        return null;
     }
 
-    /// <summary>Brings everything that is always the same into its state for good.</summary>
-    internal void Settle()
-    {
-        foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
-            what.Settle(nodes[element]);
-    }
-
-    /// <summary>Builds another description below an element, at its own place and size.</summary>
-    public UiView? Add(Component? parent, string description) => parent is { Alive: true }
-        ? Assets.Build(description, parent.Object) : null;
-
-    private IEnumerable<(int Element, AgreedElement What)> Lasting(IReadOnlyList<AgreedElement> agreed)
-    {
-        foreach (AgreedElement element in agreed)
-        {
-            SceneObject? found = Agreed(element);
-            int place = Array.IndexOf(nodes, found);
-            if (element.Title.Length > 0)
-                tree.Call(at, element.Title, place);
-            if (place < 0)
-                continue;
-            if (element.Lasts)
-                yield return (place, element);
-            foreach (var inner in element.Inner.Count == 0 ? [] : Nested(found)!.Lasting(element.Inner))
-                yield return inner;
-        }
-    }
+    /// <summary>
+    /// The first living element of that name, here or below; pieces that were built into it are not asked. "*_Input" is any
+    /// name with this end.
+    /// </summary>
+    private SceneObject? Called(string name) =>
+        Array.Find(nodes, node => node.Alive && IsCalled(node, name) && Holds(node));
 
     /// <summary>A screen that lists such elements means them; otherwise they are counted.</summary>
     private SceneObject? Behind(int places) =>
         _slots?.ContainsKey(ScreenTree.Places) == true ? At(ScreenTree.Places, places)
             : places >= 0 && at + places < nodes.Length && nodes[at + places] is { Alive: true } node ? node : null;
+
+    private SceneObject? At(string list, int i) =>
+        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length
+            && entries[i] >= 0 && entries[i] < nodes.Length && nodes[entries[i]] is { Alive: true } node ? node : null;
 
     private static bool IsCalled(SceneObject node, string name) =>
         name[0] == '*' ? node.Name.AsSpan().EndsWith(name.AsSpan(1), StringComparison.Ordinal) : node.Name == name;
@@ -180,8 +170,4 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
         }
         return false;
     }
-
-    private SceneObject? At(string list, int i) =>
-        _slots is not null && _slots.TryGetValue(list, out int[]? entries) && i >= 0 && i < entries.Length
-            && entries[i] >= 0 && entries[i] < nodes.Length && nodes[entries[i]] is { Alive: true } node ? node : null;
 }

@@ -48,7 +48,7 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
     {
         using var desk = new Desk();
         string[] lacks = [.. Agreement.All.SelectMany(screen =>
-            desk.Ui.Assets.Build(screen.Name, desk.Layer)?.Lacks(screen.Elements) ?? [screen.Name])];
+            desk.Ui.Assets.Build(screen.Name, desk.Layer) is { } view ? Lacks(view, screen.Elements) : [screen.Name])];
         Assert.True(lacks.Length == 0, string.Join("\n", lacks));
     }
 
@@ -68,6 +68,25 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         desk.Frame();
         // What else he had open is there again as he left it.
         Assert.Equal((true, true, false), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
+    }
+
+    /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>
+    private static IEnumerable<string> Lacks(UiView view, IReadOnlyList<AgreedElement> agreed)
+    {
+        foreach (var alike in agreed.Where(element => element.Title.Length > 0).GroupBy(element => element.Title))
+        {
+            foreach (var (i, element) in alike.Index().Where(one => !one.Item.Spare && !one.Item.Lasts))
+            {
+                if (view.Inner(element.Title, i) is not { } found)
+                    yield return $"{view.Prefab}: {element.List} {element.At} {element.Name} {element.Title} {element.Note}";
+                // What is built into a slot comes with all of it.
+                else if (!element.Note.Contains("ui_", StringComparison.Ordinal))
+                {
+                    foreach (string inner in Lacks(found, element.Inner))
+                        yield return inner;
+                }
+            }
+        }
     }
 
     /// <summary>What most frames of the open panels leave to be collected.</summary>
