@@ -7,11 +7,11 @@ public sealed class MountHud(UiContext game) : UiPart<CommonMountView>
 {
     private const KraeRiderType Slot = KraeRiderType.System;
 
-    private readonly TopHudRideRule _rule = new(game, Slot);
+    private readonly MountRow _kind = new(Slot);
 
     protected override void Bind(CommonMountView view)
     {
-        ShowWhile(() => game.Me.FunctionOpen(Functions.CommonMount) && _rule.Allowed);
+        ShowWhile(() => game.Me.FunctionOpen(Functions.CommonMount) && !game.Rules.RideForbidden(game.World.SceneEntry, _kind));
         view.Ride.Clicked(() => game.Get<MountCatalog>().Ride(Slot));
     }
 }
@@ -21,11 +21,11 @@ public sealed class MountJobHud(UiContext game) : UiPart<BattleMountView>
 {
     private const KraeRiderType CommonSlot = KraeRiderType.System, Slot = KraeRiderType.Battle;
 
-    private readonly TopHudRideRule _rule = new(game, Slot);
+    private readonly MountRow _kind = new(Slot);
 
     protected override void Bind(BattleMountView view)
     {
-        ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && _rule.Allowed);
+        ShowWhile(() => game.Me.MountSlot(Slot).MountId != 0 && !game.Rules.RideForbidden(game.World.SceneEntry, _kind));
         When(() => game.Me.MountSlot(Slot), slot =>
         {
             // One that has no picture of its own for this keeps the one before.
@@ -40,24 +40,5 @@ public sealed class MountJobHud(UiContext game) : UiPart<BattleMountView>
     {
         bool riding = game.Me.MountSlot(Slot).Riding;
         game.Get<PlayerActions>().Ride(riding && game.Me.MountSlot(CommonSlot).Riding ? CommonSlot : Slot, !riding);
-    }
-}
-
-/// <summary>May one ride here? Asked once for each scene.</summary>
-public sealed class TopHudRideRule(UiContext game, KraeRiderType slot)
-{
-    private readonly MountRow _probe = new(slot);
-    private long _scene = -1;
-    private bool _allowed = true;
-
-    public bool Allowed
-    {
-        get
-        {
-            long scene = game.World.SceneEntry;
-            if (scene != _scene)
-                (_scene, _allowed) = (scene, !game.Rules.RideForbidden(scene, _probe));
-            return _allowed;
-        }
     }
 }
