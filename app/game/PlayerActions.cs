@@ -39,6 +39,6 @@ public sealed class PlayerActions(UiContext game)
     public void Cast(SkillRow skill)
     {
         _lastCast = game.Clock.Game;
-        game.Player.UseSkill(skill, () => game.Player.NearestMonster(Reach));
+        game.Player.UseSkill(skill, Reach);
     }
 }

@@ -18,7 +18,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private float _attackTimer;
     private float _portalCooldown;
     private bool _walking;
-    private Vector3? _moveTarget;
     private bool _npcReached;
     private long _fallen;
     private double _busyUntil;
@@ -40,7 +39,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public long Target { get; private set; }
 
     /// <summary>The place to which he was sent, until he is there.</summary>
-    public Vector3? Goal => _moveTarget;
+    public Vector3? Goal { get; private set; }
 
     public bool OnHisWay => Goal is not null;
 
@@ -51,7 +50,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         set
         {
             if (value is null)
-                (QueuedSkill, _held, Target, _moveTarget, _route) = (null, null, 0, null, null);
+                (QueuedSkill, _held, Target, Goal, _route) = (null, null, 0, null, null);
             _nav = value;
         }
     }
@@ -99,13 +98,13 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         Vector3? way;
         if (stick.Length() is > DeadZone and var push)
         {
-            _moveTarget = null;
+            Goal = null;
             var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
             scale = MathF.Min(1, push);
         }
         else
-            way = FollowTarget(view, step) ?? TowardMoveTarget();
+            way = FollowTarget(view, step) ?? TowardGoal();
         if (way is { } direction && direction.LengthSquared() > 0.0001f)
             Walk(Vector3.Normalize(direction), scale, step, self);
         else
@@ -115,7 +114,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public void MoveTo(Vector3 point)
     {
         (Target, QueuedSkill) = (0, null);
-        _moveTarget = point;
+        Goal = point;
         _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
         (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
@@ -142,7 +141,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (uid != Target)
             _npcReached = false;
         Target = uid;
-        _moveTarget = null;
+        Goal = null;
         if (world.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Kind == WorldEntity.Monster)
             client.LockEnemy(uid);
     }
@@ -152,9 +151,10 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     /// <summary>A person who has been talked to is no longer walked after; choosing him again begins anew.</summary>
     public bool HasReached(long uid) => Target == uid && _npcReached;
 
-    public void UseSkill(SkillRow? skill, Func<long> nearestMonster)
+    /// <param name="range">Within it the nearest creature is meant, when none is chosen.</param>
+    public void UseSkill(SkillRow skill, float range)
     {
-        if (skill is null || world.Self is not { Dead: false })
+        if (world.Self is not { Dead: false })
             return;
         long target = IsLivingMonster(Target) ? Target : 0;
         if (!skill.NeedsTarget && !skill.OnGround)
@@ -163,7 +163,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             return;
         }
         if (target == 0)
-            target = nearestMonster();
+            target = NearestMonster(range);
         if (target != 0)
         {
             Select(target);
@@ -185,7 +185,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     private void TakePlace(Vector3 at, float face)
     {
-        _moveTarget = null;
+        Goal = null;
         // A gate may lead to another spot of the same place: he doesn't walk back into it.
         if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
             ClearTarget();
@@ -204,17 +204,17 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private bool IsLivingMonster(long uid) => world.Entities.TryGetValue(uid, out WorldEntity? entity)
         && entity is { Kind: WorldEntity.Monster, Dead: false };
 
-    private Vector3? TowardMoveTarget()
+    private Vector3? TowardGoal()
     {
-        if (_moveTarget is not { } target)
+        if (Goal is not { } goal)
             return null;
-        Vector3 way = (target - Position) with { Y = 0 };
+        Vector3 way = (goal - Position) with { Y = 0 };
         if (way.Length() >= Arrived)
             return NextLeg() ?? way;
         // His way up to a bridge may lead below it.
-        if (!NavGrid.IsStep(Position.Y, target.Y) && NextLeg() is { } leg)
+        if (!NavGrid.IsStep(Position.Y, goal.Y) && NextLeg() is { } leg)
             return leg;
-        _moveTarget = null;
+        Goal = null;
         return null;
     }
 
@@ -227,7 +227,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         // Along a wall one slides.
         if (!TryStep(leg) && !TryStep(leg with { Z = 0 }) && !TryStep(leg with { X = 0 }))
         {
-            _moveTarget = null;
+            Goal = null;
             StopWalking();
             return;
         }

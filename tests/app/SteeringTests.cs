@@ -88,17 +88,17 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
         // While he still chants, the last wish waits.
         SkillRow bolt = _data.Rules.Skill(12011)!, splash = _data.Rules.Skill(10031)!, breath = _data.Rules.Skill(10041)!;
-        fight.Player.UseSkill(bolt, () => 0);
+        fight.Player.UseSkill(bolt, 0);
         fight.Go(Step);
-        fight.Player.UseSkill(splash, () => 0);
+        fight.Player.UseSkill(splash, 0);
         fight.Go(Step);
-        fight.Player.UseSkill(breath, () => 0);
+        fight.Player.UseSkill(breath, 0);
         fight.Go(0.5f);
         Assert.Equal(["lock 7", "cast 12011 at 7", "lock 7", "cast 10041 at 7"], Heard());
 
         // With nobody there it falls before his feet.
         fight.World.Entities.Remove(Hog);
-        fight.Player.UseSkill(splash, () => 0);
+        fight.Player.UseSkill(splash, 0);
         Assert.Equal(["cast 10031 at 0"], Heard());
 
         // One who was only out of sight is still meant. One who fell and comes back is not attacked unasked.
