@@ -17,7 +17,7 @@ public sealed class BagPanel(UiContext game) : UiPanel<BagWindowView>
 
     protected override void Bind(BagWindowView view)
     {
-        PanTitle.Bind(view.TitleBar, Close);
+        view.TitleBar.OnClose(Close);
         Join(new CoinBar(game, Coins), view.Coins);
         Join(new BagEquipInfo(game, FindGear), view.Gear);
         view.Organize.OnTap(Arrange);

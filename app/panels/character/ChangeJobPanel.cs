@@ -13,7 +13,7 @@ public sealed class ChangeJobPanel(UiContext game) : UiPanel<ChangeJobWindowView
     protected override void Bind(ChangeJobWindowView view)
     {
         ChangeJobView page = view.ChangeJob;
-        PanTitle.Bind(page.TitleBar, Close);
+        page.TitleBar.OnClose(Close);
         page.Accept.OnTap(Choose);
         UiModelPreview? figure = UiModelPreview.On(page.Figure, game.View.Models, game.Data)
             ?.Frame(0.31f, new Vector2(0.47f, 0.39f), 0.3f, 0);

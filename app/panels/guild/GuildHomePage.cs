@@ -55,7 +55,7 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
         view.Master.Quote(master?.Name);
         _notice?.SetQuietly(GuildBook.NoticeOf(guild));
         view.Activity.Picture(GuildRules.ActivityIcon(guild));
-        GuildUi.Show(view.Emblem, game, guild.IconInfo);
+        view.Emblem.Show(game, guild.IconInfo);
         if (master is not null)
             view.MasterFace.Show(game, master.Career, (int)master.Level);
         Store(view.Funds, view.FundsIcon, SharedRules.GuildFunds, has.Money);

@@ -85,7 +85,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
         row.Approval.Show(!guild.IsApplyed && !guild.AutoAcceptApply);
         row.Chosen.Fade(guild == _search.Chosen ? 1 : 0);
         row.Choose.OnTap(() => _search.Choose(guild));
-        GuildUi.Show(row.Emblem, game, guild.Icon);
+        row.Emblem.Show(game, guild.Icon);
     }
 
     private void ShowCard(GuildChoiceView view, GuildSnapInfo guild)
@@ -97,7 +97,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
         view.LevelNeeded.Say($"Lv.{guild.JoinLevelLimit}");
         view.Joining.Say(GuildWords.Way(guild.AutoAcceptApply));
         view.Master.Quote(guild.LeaderName);
-        GuildUi.Show(view.Emblem, game, guild.Icon);
+        view.Emblem.Show(game, guild.Icon);
         bool low = _search.LevelTooLow(guild);
         view.LevelTooLow.Show(low);
         view.WithdrawArea.Show(!low && guild.IsApplyed);
