@@ -151,7 +151,7 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
         }
     }
 
-    public static string Escape(string path) => string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
+    private static string Escape(string path) => string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
 
     /// <summary>Content comes over a protected connection, or from this very machine.</summary>
     private static Uri Within(string address, string relative)

@@ -24,8 +24,6 @@ public sealed partial class GameRules
     /// <summary>The rows of each job's skill tree: its height and the skill group of each column.</summary>
     public List<(int Job, int Y, int[] Groups)> Tree { get; } = [];
 
-    public IReadOnlyCollection<JobRow> Jobs => _jobs.Values;
-
     public ItemRow? Item(long id) => _items.GetValueOrDefault(unchecked((int)id));
 
     /// <summary>What a thing is called; one that has no name goes by its number, or by what is said here.</summary>

@@ -76,7 +76,7 @@ public sealed class BagWindow : Window
             bag.Wear(item);
         if (!ui.Button(new GuiRect(area.X, buttons + 64, area.Width, 52), "Dismantle"))
             return;
-        string called = row is { Name.Length: > 0 } ? row.Name : "this item";
+        string called = game.Rules.NameOf(item.ItemEntry, "this item");
         if (item.Stack > 1)
             game.AskNumber($"Dismantle how many {called}?", 1, item.Stack, 1, count => bag.Dismantle(item, (int)count));
         else

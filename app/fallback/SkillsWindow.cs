@@ -79,9 +79,8 @@ public sealed class SkillsWindow : Window
         ui.Gui.Label(area with { Height = 40 }, $"{skill.Name}  Lv {skill.Level}", ui.Skin.Heading);
         ui.Gui.Label(new GuiRect(area.X, area.Y + 40, area.Width, 30), Facts(skill), ui.Skin.Small);
         ui.Text(TextList, new GuiRect(area.X, area.Y + 76, area.Width, area.Height - 274), skill.Desc, ui.Skin.RichSmall);
-        string Called(int group) => game.Rules.Skill(group, 1) is { Name.Length: > 0 } other ? other.Name : $"{group}";
         string needs = string.Join(", ", skill.Prerequisites.Where(need => need.Level > 0)
-            .Select(need => $"{Called(need.Group)} Lv {need.Level}"));
+            .Select(need => $"{game.Rules.SkillName(need.Group)} Lv {need.Level}"));
         if (needs.Length > 0)
             ui.Gui.Label(new GuiRect(area.X, area.Bottom - 192, area.Width, 50), $"Needs {needs}", ui.Skin.Small);
 

@@ -55,13 +55,10 @@ public sealed class UiAssets
         Ready = true;
     }
 
-    /// <summary>The description of a screen, or null when there is none.</summary>
-    public ScreenTree? Tree(string name) => _trees.GetValueOrDefault(name);
-
     /// <summary>Builds a screen, or a piece of one, below a parent. Null when it has no description.</summary>
     public UiView? Build(string name, SceneObject parent)
     {
-        if (Tree(name) is { } tree)
+        if (_trees.TryGetValue(name, out ScreenTree? tree))
             return UiBuilder.Build(tree, parent, this);
         Log.WarnOnce($"no UI prefab {name}");
         return null;

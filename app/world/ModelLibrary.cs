@@ -27,8 +27,6 @@ public sealed class ModelLibrary
     /// <summary>The list of models has been read; before that nothing seems to be there.</summary>
     public bool Ready { get; private set; }
 
-    public int Count => _available.Count;
-
     public bool Has(string name) => _available.Contains(name);
 
     /// <summary>Runs when the list is known, at once if it is.</summary>

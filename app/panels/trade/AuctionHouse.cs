@@ -28,10 +28,8 @@ public sealed class AuctionHouse(UiContext game)
 
     public string PageText => string.Create(CultureInfo.InvariantCulture, $"{Page}/{Pages}");
 
-    public bool InGuild => game.World.GuildId != 0;
-
     /// <summary>The auction of guilds is closed to whoever has none.</summary>
-    public bool Closed => Type == AuctionType.Guild && !InGuild;
+    public bool Closed => Type == AuctionType.Guild && game.World.GuildId == 0;
 
     public static long Price(BiddingAuctionItem lot) => Math.Max(lot.ItemPrice, lot.BiddingPrice);
 
