@@ -285,6 +285,6 @@ public sealed class DialogueRun
 
     /// <summary>Words that are meant for this player.</summary>
     /// <param name="marked">They may hold marks. His name is none, whatever he is called.</param>
-    public string Named(string text, bool marked = true) => _game.World.OwnName is { Length: > 0 } name
-        ? text.Replace("PlayerName", marked ? Wording.Plain(name) : name, StringComparison.Ordinal) : text;
+    public string Named(string text, bool marked = true) =>
+        Wording.ToPlayer(text, marked ? Wording.Plain(_game.World.OwnName) : _game.World.OwnName);
 }

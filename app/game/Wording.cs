@@ -38,6 +38,10 @@ public static partial class Wording
         return $"<noparse>{text}</noparse>";
     }
 
+    /// <summary>What the story says to the player, who has a name.</summary>
+    public static string ToPlayer(string text, string name) =>
+        name.Length == 0 ? text : text.Replace("PlayerName", name, StringComparison.Ordinal);
+
     /// <summary>A text without its marks.</summary>
     public static string Bare(string? text) => Tags.Replace(text ?? "", "");
 

@@ -54,10 +54,9 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel<StoryLetterWindo
         MinigameData data = game.Data.Minigames;
         if (MinigameData.Items(row, field) is not [var text, .. var values])
             return "";
-        string name = game.World.OwnName;
         string words = Wording.Fill(data.Text(MinigameData.ToLong(text)),
             [.. values.Select(value => value is double number ? (long)number : value)]);
-        return name.Length == 0 ? words : words.Replace("PlayerName", Wording.Plain(name), StringComparison.Ordinal);
+        return Wording.ToPlayer(words, Wording.Plain(game.World.OwnName));
     }
 
     /// <summary>The story goes on once the server knows; until then one tap is enough.</summary>
