@@ -4,6 +4,9 @@ namespace OrrinKRAE.Mobile;
 /// <param name="ByAction">Talks and people of the content may open it.</param>
 public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool ByAction = false);
 
+/// <summary>What a subject does when the content asks for it by this number. It says whether it could.</summary>
+public sealed record ActionEntry(int Id, Func<UiContext, string[], MinigameCaller, bool> Run);
+
 /// <summary>Panels by the names under which they are opened. Each subject lists its own.</summary>
 public static class UiRegistry
 {

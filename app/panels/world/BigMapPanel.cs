@@ -44,7 +44,7 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         game.Ui.Assets.Sprite(MarkSprite, sprite => _mark = sprite);
         _picture = LayoutRect.Make("OrrinMapPicture", _sheet.Object).Object.Add(new RawPicture { Enabled = false });
         _picture.Object.SiblingIndex = 0;
-        _picture.Object.Add(new WorldClick { Clicked = Tap });
+        _picture.Object.Add(new Click { Clicked = Tap });
         _picture.Object.Add(new Pull { Pulled = Move });
         When(() => (game.World.SceneEntry, _sheet.Size), at => Load(map, at.SceneEntry, at.Size));
         When(() => ((int)MathF.Round(game.Player.Position.X), (int)MathF.Round(game.Player.Position.Z)), at =>
@@ -147,5 +147,13 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         Vector3 goal = _info.World(uv, game.Player.Position.Y);
         _destination = goal;
         game.Player.MoveTo(goal);
+    }
+
+    /// <summary>Hears where exactly it was tapped.</summary>
+    private sealed class Click : Component, IClickHandler
+    {
+        public required Action<PointerEvent> Clicked { get; init; }
+
+        void IClickHandler.Clicked(PointerEvent e) => Clicked(e);
     }
 }
