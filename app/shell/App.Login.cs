@@ -126,8 +126,8 @@ public sealed partial class App
         _menu = new PlainMenu(_sound);
         _input = new TouchInput(_host.Input, _host.Clock) { OverUi = _gameUi.PointerOverUi };
         _hud = new PlainHud(_ui, _menu, _input);
-        var plain = new PlainFaces(_ui, _menu);
-        people.Screens = Described ? new WorldFaces(game, plain) : plain;
+        var plain = new PlainPeopleScreens(_ui, _menu);
+        people.Screens = Described ? new PeopleScreens(game, plain) : plain;
         player.NpcReached += people.Meet;
         var visit = new Visit(game);
         try

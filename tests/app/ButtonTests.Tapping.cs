@@ -111,7 +111,7 @@ public sealed partial class ButtonTests
         bool cleo = Is(OfCleo);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
-            game.Get<Encounters>().Screens = new WorldFaces(game, null!);
+            game.Get<Encounters>().Screens = new PeopleScreens(game, null!);
         if (Is(Hunting))
             Live(desk, game, Is(Choosy));
         (_game, _goBack) = (game, () => Go(desk, game, where, plain));
@@ -208,7 +208,7 @@ public sealed partial class ButtonTests
         var hud = new PlainHud(ui, menu, new TouchInput(desk.Host.Input, desk.Host.Clock));
         game.Questions = ui.Questions;
         game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, Ben, "Ben", "Hello!", false));
-        game.Get<Encounters>().Screens = new PlainFaces(ui, menu);
+        game.Get<Encounters>().Screens = new PlainPeopleScreens(ui, menu);
         gui.Tell = () =>
         {
             gui.Covered = ui.Covers;

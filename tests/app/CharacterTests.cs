@@ -83,7 +83,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Parcel");
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
-        var people = new WorldFaces(game, null!);
+        var people = new PeopleScreens(game, null!);
         people.Tick();
         people.Shop(new ShopDesk(game, 1, 0, Smith));
         people.Tick();

@@ -99,7 +99,7 @@ public sealed class TalkTests
             """{ "tables": { "LetterConfig": { "5": { "_iText": [7] } } }, "texts": { "7": "Come home!" } }""");
         using var desk = new Desk();
         UiContext game = desk.Game(null!, new WorldState(() => 0), data);
-        game.Get<Encounters>().Screens = new WorldFaces(game, new Faces());
+        game.Get<Encounters>().Screens = new PeopleScreens(game, new Faces());
         Assert.True(game.Get<DialogueActions>().RunScreens([["1", "0", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "5", "9"]]));
         desk.Frame();
         Assert.Equal("Come home!", new StoryLetterWindowView(desk.Ui.Find<MailEnvelopePanel>()!.View).Text!.Text);

@@ -19,7 +19,7 @@ public sealed class VisitTests(World world) : IClassFixture<World>
             """);
         using var desk = new Desk();
         using Visit visit = Begin(desk, data, x: 500);
-        visit.Game.Get<Encounters>().Screens = new WorldFaces(visit.Game, new Faces());
+        visit.Game.Get<Encounters>().Screens = new PeopleScreens(visit.Game, new Faces());
         visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
         visit.Tick(default);
         Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Soup!");

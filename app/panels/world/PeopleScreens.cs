@@ -2,7 +2,7 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>People as the described screens show them.</summary>
 /// <param name="plain">Shows what can't be built.</param>
-public sealed class WorldFaces(UiContext game, IPeopleScreens plain) : IPeopleScreens
+public sealed class PeopleScreens(UiContext game, IPeopleScreens plain) : IPeopleScreens
 {
     private UiPanel? _with;
     private long _scene;

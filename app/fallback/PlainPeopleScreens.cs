@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>People as the plain windows show them.</summary>
-public sealed class PlainFaces(Ui ui, PlainMenu menu) : IPeopleScreens
+public sealed class PlainPeopleScreens(Ui ui, PlainMenu menu) : IPeopleScreens
 {
     public bool Described => false;
 
