@@ -7,12 +7,12 @@ public sealed class ContentDownloader(ContentFiles files) : IDisposable
 {
     public enum State
     {
-        Idle = 0,
-        Checking = 1,
-        Ready = 2,
-        Downloading = 3,
-        Done = 4,
-        Failed = 5,
+        Idle,
+        Checking,
+        Ready,
+        Downloading,
+        Done,
+        Failed,
     }
 
     private const string Manifest = "content.json", ContentDir = "content/", PartSuffix = ".part";

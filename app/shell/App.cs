@@ -10,12 +10,12 @@ public sealed partial class App : IDisposable
 {
     public enum Page
     {
-        Loading = 0,
-        Download = 1,
-        Login = 2,
-        Roles = 3,
-        Busy = 4,
-        World = 5,
+        Loading,
+        Download,
+        Login,
+        Roles,
+        Busy,
+        World,
     }
 
     public const string ServerKey = "server";
