@@ -35,7 +35,7 @@ public sealed class Encounters(UiContext game)
         if (Screens is not { } screens || !game.World.Entities.TryGetValue(uid, out WorldEntity? npc))
             return;
         string name = WorldView.NameOf(npc, game.Data);
-        int talk = game.QuestDriver.TalkDialogue(npc, game.World.SceneEntry, out long quest);
+        int talk = game.QuestDriver.TalkDialogue(npc, out long quest);
         if (talk != 0)
             screens.Talk(new DialogueRun(game, npc, talk, quest));
         else if (screens.Described && npc.IsLocal && game.Get<MinigameActions>().Reached(npc))

@@ -49,7 +49,7 @@ public sealed class MapDots(UiContext game)
                 entity.Kind == WorldEntity.Monster ? 0.7f : 1,
                 entity.Kind == WorldEntity.Npc ? NpcMark : isFriend ? FriendMark : 0));
         }
-        if (game.QuestDriver.TrackedPoint(game.World.SceneEntry) is { } goal)
+        if (game.QuestDriver.TrackedPoint() is { } goal)
             _dots.Add(new MapDot(goal, Quest, 1.6f, QuestMark));
     }
 

@@ -66,8 +66,23 @@ public sealed class QuestLog(UiContext game)
                 continue;
             long need = QuestDriver.Required(target),
                 done = info.Status == TaskState.Finish ? need : Math.Min(need, QuestDriver.Done(info, i));
-            goals.Add(new Goal(QuestDriver.Describe(target, game.Data), done, need, need > 1 || QuestDriver.Counts(target)));
+            goals.Add(new Goal(Describe(target), done, need, need > 1 || QuestDriver.Counts(target)));
         }
         return goals;
+    }
+
+    private string Describe(long[] goal)
+    {
+        long about = goal.Length > 1 ? goal[1] : 0;
+        switch (goal[0])
+        {
+            case GoalKind.Collect or GoalKind.Give:
+                return "Get " + game.Rules.NameOf(about, "items");
+            case GoalKind.Kill or GoalKind.HelpToKill:
+                return "Defeat " + (game.Data.Npc(about) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
+            default:
+                string words = game.Rules.ObjectiveText(unchecked((int)goal[0]));
+                return words.Length == 0 ? "Objective" : GameRules.Placeholder.Replace(words, "");
+        }
     }
 }

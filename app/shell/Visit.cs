@@ -22,8 +22,7 @@ public sealed partial class Visit : IDisposable
     public Visit(UiContext game)
     {
         Game = game;
-        _effects = new EffectPlayer(game.View.Models, game.View, game.Rules, () => game.Sound, () => game.World.SelfId,
-            game.Clock);
+        _effects = new EffectPlayer(game.View, game.Rules, game.Sound, () => game.World.SelfId, game.Clock);
         _chat = game.Get<ChatLog>();
         game.View.Clear();
     }
@@ -81,8 +80,8 @@ public sealed partial class Visit : IDisposable
         float step = Game.Clock.GameStep;
         try
         {
-            Game.Player.Tick(step, _travelling ? Vector2.Zero : stick, WorldView.CameraYaw, Game.View);
-            Game.QuestDriver.Tick(step, Game.Player.Position, Game.World.SceneEntry);
+            Game.Player.Tick(step, _travelling ? Vector2.Zero : stick, Game.View);
+            Game.QuestDriver.Tick(step, Game.Player.Position);
         }
         catch (IOException)
         {

@@ -48,7 +48,7 @@ public sealed partial class EffectPlayer
     private void Load(string name, Action<SceneObject> use)
     {
         int cleared = _cleared;
-        models.RequestModel(name, template =>
+        view.Models.RequestModel(name, template =>
         {
             if (cleared == _cleared)
                 use(template);

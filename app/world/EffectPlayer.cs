@@ -6,8 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// Shows what happens in fights: casts, hits, things that fly, lasting effects. What is shown when stands in the game's
 /// data; what belongs to later waits in a queue.
 /// </summary>
-public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, GameRules rules, Func<SoundPlayer?> sound,
-    Func<long> self, Clock clock)
+public sealed partial class EffectPlayer(WorldView view, GameRules rules, SoundPlayer sound, Func<long> self, Clock clock)
 {
     private const float MsPerSecond = 1000, TimeEpsilon = 0.0001f, ComboGrace = 0.2f;
     private const int ComboOdds = 100;
@@ -264,7 +263,7 @@ public sealed partial class EffectPlayer(ModelLibrary models, WorldView view, Ga
     private void PlaySounds(IReadOnlyList<string> names)
     {
         foreach (string name in names)
-            sound()?.Play(name);
+            sound.Play(name);
     }
 
     private void TryShake(ShakeInfo? shake, bool mine, bool othersToo)

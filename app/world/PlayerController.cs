@@ -65,7 +65,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     public SkillRow? QueuedSkill { get; private set; }
     public float TalkReach { get; set; } = 3;
 
-    public void Tick(float step, Vector2 stick, float cameraYaw, WorldView view)
+    public void Tick(float step, Vector2 stick, WorldView view)
     {
         if (world.Self is not { } self)
             return;
@@ -99,7 +99,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         if (stick.Length() is > DeadZone and var push)
         {
             Goal = null;
-            var (sin, cos) = MathF.SinCos(cameraYaw * MathF.PI / 180);
+            var (sin, cos) = MathF.SinCos(WorldView.CameraYaw * MathF.PI / 180);
             way = new Vector3(stick.X * cos + stick.Y * sin, 0, -stick.X * sin + stick.Y * cos);
             scale = MathF.Min(1, push);
         }

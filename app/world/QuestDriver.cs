@@ -55,32 +55,16 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
         return next < row.Targets.Count ? next : -1;
     }
 
-    /// <summary>What a goal asks for.</summary>
-    public static string Describe(long[] goal, GameDataStore? data)
-    {
-        long about = goal.Length > 1 ? goal[1] : 0;
-        switch (goal[0])
-        {
-            case GoalKind.Collect or GoalKind.Give:
-                return "Get " + (data?.Rules.Item(about) is { Name.Length: > 0 } item ? item.Name : "items");
-            case GoalKind.Kill or GoalKind.HelpToKill:
-                return "Defeat " + (data?.Npc(about) is { Name.Length: > 0 } npc ? npc.Name : "monsters");
-            default:
-                string words = data?.Rules.ObjectiveText(unchecked((int)goal[0])) ?? "";
-                return words.Length == 0 ? "Objective" : GameRules.Placeholder.Replace(words, "");
-        }
-    }
-
     public static long Done(TaskInfo info, int index) => index < info.CompleteNum.Count ? info.CompleteNum[index] : 0;
 
-    public void Tick(float step, Vector3 position, long sceneEntry)
+    public void Tick(float step, Vector3 position)
     {
         _timer -= step;
         // In between two scenes the old position says nothing about the new one.
         if (_timer > 0 || world.Self is null)
             return;
         _timer = Interval;
-        Place? place = rules.PlaceOf(sceneEntry);
+        Place? place = rules.PlaceOf(world.SceneEntry);
         PlaceTaskNpcs(place);
         foreach (var (info, row) in Quests())
         {
@@ -93,7 +77,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
                     continue;
                 if (target is [GoalKind.Visit, var scene, var area, ..])
                 {
-                    if (scene == sceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true
+                    if (scene == world.SceneEntry && place?.Regions.GetValueOrDefault(area)?.Contains(position) == true
                         && Due(GoalKind.Visit, area))
                         client.EnterArea(area);
                 }
@@ -107,7 +91,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     public static long KeyOf(WorldEntity npc) => npc.IsLocal ? -npc.Uid : npc.TemplateId;
 
     /// <summary>The talk that a quest wants with somebody here, or 0.</summary>
-    public int TalkDialogue(WorldEntity npc, long sceneEntry, out long task)
+    public int TalkDialogue(WorldEntity npc, out long task)
     {
         long key = KeyOf(npc);
         foreach (var (info, row) in Quests())
@@ -115,7 +99,7 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
             for (int i = 0; info.Status == TaskState.Running && i < row.Targets.Count; i++)
             {
                 if (row.Targets[i] is [GoalKind.Talk, var about, var scene, var dialogue, ..] && Done(info, i) < 1
-                    && scene == sceneEntry && about == key)
+                    && scene == world.SceneEntry && about == key)
                 {
                     task = info.TaskId;
                     return unchecked((int)dialogue);
@@ -127,12 +111,12 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     }
 
     /// <summary>Where in this scene the first quest goes on that has something to do here.</summary>
-    public Vector3? TrackedPoint(long sceneEntry)
+    public Vector3? TrackedPoint()
     {
         foreach (var (info, row) in Quests())
         {
-            if (info.Status == TaskState.Running && NextPlace(info, row, sceneEntry) is { } place)
-                return PointOf(place, sceneEntry);
+            if (info.Status == TaskState.Running && NextPlace(info, row) is { } place)
+                return rules.PlaceOf(world.SceneEntry)?.TryFind(place, out Vector3 at) == true ? at : null;
         }
         return null;
     }
@@ -141,12 +125,9 @@ public sealed class QuestDriver(GameClient client, WorldState world, GameRules r
     public List<TaskRow> HandInsAt(WorldEntity npc) => [.. Quests().Where(quest => quest.Info.Status == TaskState.Finish
         && quest.Row.Deliver is [QuestLog.AtSomebody, var who, ..] && who == npc.TemplateId).Select(quest => quest.Row)];
 
-    private static long? NextPlace(TaskInfo info, TaskRow row, long sceneEntry) =>
+    private long? NextPlace(TaskInfo info, TaskRow row) =>
         NextGoal(info, row) is >= 0 and var next && next < row.Track.Count
-            && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == sceneEntry ? place.AsLong() : null;
-
-    private Vector3? PointOf(long place, long sceneEntry) => rules.PlaceOf(sceneEntry)?.TryFind(place, out Vector3 at) == true
-        ? at : null;
+            && row.Track[next] is [_, var scene, var place, ..] && scene.AsLong() == world.SceneEntry ? place.AsLong() : null;
 
     private void PlaceTaskNpcs(Place? place)
     {

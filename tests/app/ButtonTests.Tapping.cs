@@ -107,7 +107,7 @@ public sealed partial class ButtonTests
         }
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
-        game.Player.Tick(0, default, 0, null!);
+        game.Player.Tick(0, default, null!);
         bool cleo = Is(OfCleo);
         Ui? plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)

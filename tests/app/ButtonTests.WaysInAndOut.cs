@@ -124,18 +124,19 @@ public sealed partial class ButtonTests
         using var desk = new Desk();
         UiContext game = Open(desk, data, Menu);
         game.Me.Tasks.Value.Infos[4] = Quest(4, TaskState.Running);
-        game.QuestDriver.Tick(9, new(20, 0, 48), 102);
+        game.World.SceneEntry = 102;
+        game.QuestDriver.Tick(9, new(20, 0, 48));
         Listen(MessageId.EnterArea, new ClientEnterAreaReq());
         Assert.Empty(_heard);
-        game.QuestDriver.Tick(9, new(50, 0, 48), 102);
+        game.QuestDriver.Tick(9, new(50, 0, 48));
         Listen(MessageId.EnterArea, new ClientEnterAreaReq());
-        game.QuestDriver.Tick(1, new(50, 0, 48), 102);
+        game.QuestDriver.Tick(1, new(50, 0, 48));
         Listen(MessageId.EnterArea, new ClientEnterAreaReq());
         Assert.Equal($"{MessageId.EnterArea} {new ClientEnterAreaReq { AreaId = 10250 }}", Assert.Single(_heard));
         // Whom only a quest knows is there as long as it lasts.
         Assert.Equal(2013, game.World.Entities[-10260].TemplateId);
         game.Me.Tasks.Value.Infos.Remove(103);
-        game.QuestDriver.Tick(1, new(50, 0, 48), 102);
+        game.QuestDriver.Tick(1, new(50, 0, 48));
         Assert.DoesNotContain(-10260, game.World.Entities.Keys);
     }
 

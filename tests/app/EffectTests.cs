@@ -178,7 +178,7 @@ public sealed class EffectTests
             Task<GameDataStore> data = GameDataStore.LoadAsync(Host.Files);
             Until(() => data.IsCompleted);
             var view = new WorldView(Host);
-            Effects = new EffectPlayer(view.Models, view, GameRules.Parse(Rules), () => null, () => 1, Host.Clock);
+            Effects = new EffectPlayer(view, GameRules.Parse(Rules), new SoundPlayer(Host, new Mixer()), () => 1, Host.Clock);
             World.Entities[1] = Ann;
             Host.Tick = () =>
             {

@@ -120,7 +120,7 @@ public sealed class HudTests
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, X = 48, Z = 80 };
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         UiContext game = desk.Game(client, world, data);
-        game.Player.Tick(0, default, 0, game.View);
+        game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
         desk.Until(() => desk.Layer.FindNamed("Marker") is not null);
 

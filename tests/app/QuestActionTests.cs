@@ -343,7 +343,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
             Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3() } }
         });
         UiContext game = desk.Game(world.Client, state, data);
-        game.Player.Tick(0, default, 0, game.View);
+        game.Player.Tick(0, default, game.View);
         return game;
     }
 
@@ -352,7 +352,7 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     {
         for (int i = 0; i < 60; i++)
         {
-            game.Player.Tick(0.05f, default, 0, game.View);
+            game.Player.Tick(0.05f, default, game.View);
             desk.Frame();
         }
     }

@@ -30,7 +30,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         UiContext game = desk.Game(_data, _client);
         game.World.Push(MessageId.OwnEntity,
             new EntitySelf { Base = Steering.Entity(WorldEntity.Player, Self, 1000, new Vector3(3, 0, 4)) });
-        game.Player.Tick(2, Vector2.UnitY, WorldView.CameraYaw, null!);
+        game.Player.Tick(2, Vector2.UnitY, null!);
         game.Get<Encounters>().Travel(new WorldEntity { Uid = Door }, 102, () => { });
         ScriptedServer.Heard wish;
         do
@@ -321,7 +321,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
             for (double time = 0; time < seconds; time += 0.25)
             {
                 clock.Step(0.25);
-                driver.Tick(0.25f, at, 101);
+                driver.Tick(0.25f, at);
             }
         }
 
@@ -332,12 +332,12 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
         Assert.Equal(["plot 77", "area 70", "plot 77", "area 70"], Heard());
         Wait(5, new Vector3(3, 0, 0));
         Assert.Equal(["plot 77"], Heard());
-        Assert.Equal((3005, 5), (driver.TalkDialogue(state.Entities[-30], 101, out long task), task));
+        Assert.Equal((3005, 5), (driver.TalkDialogue(state.Entities[-30], out long task), task));
         // The first quest that goes on here names a place that nobody knows.
-        Assert.Null(driver.TrackedPoint(101));
+        Assert.Null(driver.TrackedPoint());
 
         Have((5, 2), (9, 3));
-        Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint(101));
+        Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint());
         Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
         Have((5, 4));
         Wait(0.5, default);
@@ -426,7 +426,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
             for (float time = 0; time < seconds; time += Step)
             {
                 _host.Frame(Step);
-                Player.Tick(Step, stick, WorldView.CameraYaw, _view);
+                Player.Tick(Step, stick, _view);
             }
             _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, Player.Face);
         }

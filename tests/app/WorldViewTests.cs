@@ -247,7 +247,7 @@ public sealed class WorldViewTests : IAsyncLifetime
             Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } }
         });
         UiContext game = desk.Game(null!, world, _data);
-        game.Player.Tick(0, default, 0, game.View);
+        game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
         desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
         LayoutRect Find(string name) =>
