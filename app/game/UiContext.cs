@@ -24,7 +24,7 @@ public sealed class UiContext : IDisposable
     public required Clock Clock { get; init; }
     public required Settings Settings { get; init; }
 
-    /// <summary>How the player is asked: described screens and plain ones have their own dialogs.</summary>
+    /// <summary>How the player is asked.</summary>
     public required IQuestions Questions { get; set; }
 
     public required Messages Messages { get; init; }

@@ -6,6 +6,9 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Numbers, times and filled sentences as players read them.</summary>
 public static partial class Wording
 {
+    /// <summary>Said of what is drawn already, and leads nowhere yet.</summary>
+    public const string ComingSoon = "Currently unavailable. Coming soon.";
+
     private const long MillisThreshold = 1_000_000_000_000, Million = 1_000_000, Billion = 1_000_000_000;
 
     private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;

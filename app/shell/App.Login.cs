@@ -118,7 +118,7 @@ public sealed partial class App
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Maps = _maps,
             Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
             QuestDriver = new QuestDriver(client, world, _data.Rules, _host.Clock),
-            Questions = Described ? _dialogs : _ui.Questions, Messages = _messages, OpenByName = OpenByName,
+            Questions = _dialogs, Messages = _messages, OpenByName = OpenByName,
             Silence = Described ? null : "The server did not answer.",
             LogOut = () => Leave("Logged out."), SwitchCharacter = SwitchCharacter,
         };

@@ -114,7 +114,7 @@ public sealed partial class Visit
             code = GameClient.ResultField(e.Body);
         else if (e.MsgId == MessageId.Error)
         {
-            var error = Proto.Decode<Proxa.APIErrorMsg>(e.Body);
+            var error = Proto.Decode<APIErrorMsg>(e.Body);
             if (QuietRequests.Contains(error.OriginMsgId) || (error.OriginMsgId == MessageId.CastSkill && justCast))
                 code = (int)error.ErrorCode;
         }

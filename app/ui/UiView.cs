@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace OrrinKRAE.Mobile;
 
 /// <summary>
@@ -53,7 +55,31 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     internal void Settle()
     {
         foreach (var (element, what) in tree.Lasting ??= [.. Lasting(Agreement.Of(Prefab)?.Elements ?? [])])
-            what.Settle(nodes[element]);
+            Settle(nodes[element], what);
+    }
+
+    private static void Settle(SceneObject element, AgreedElement agreed)
+    {
+        switch (agreed.Deed)
+        {
+            case Deed.Hide or Deed.Show:
+                element.Active = agreed.Deed == Deed.Show;
+                break;
+            case Deed.Clear:
+                foreach (PictureWish blank in element.Collect<PictureWish>())
+                    blank.Clear();
+                break;
+            // One element may have both.
+            case Deed.Set when agreed.List == "sw":
+                element.Get<UiSwitchGroup>()?.Set(agreed.Value);
+                break;
+            case Deed.Set when agreed.List == "gsw":
+                element.Get<UiGraphicSwitchGroup>()?.Set(int.Parse(agreed.Value, CultureInfo.InvariantCulture));
+                break;
+            case Deed.Set:
+                element.Get<Label>().Say(agreed.Value);
+                break;
+        }
     }
 
     private SceneObject? Named(string name, int i)

@@ -34,7 +34,7 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
             game.Ui.Copy(guild.ShortUid.ToString(CultureInfo.InvariantCulture));
             game.Toast(Copied);
         });
-        view.Report.OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Report.OnTap(() => game.Toast(Wording.ComingSoon));
         When(() => game.World.Social.Version, () =>
         {
             if (_book.Guild is { } guild)
@@ -51,7 +51,7 @@ public sealed class GuildCard(UiContext game) : UiPart<GuildCardView>
         view.Number.Say(guild.ShortUid.ToString(CultureInfo.InvariantCulture));
         view.Prestige.Say(Wording.Number(has.Reputation));
         view.Members.Say($"{guild.MemberInfo.Count}/{guild.MaxMemberCount}");
-        view.Joining.Say(GuildWords.Way(guild.AutoAcceptApply));
+        view.Joining.Say(GuildRules.JoiningWord(guild.AutoAcceptApply));
         view.Master.Quote(master?.Name);
         _notice?.SetQuietly(GuildBook.NoticeOf(guild));
         view.Activity.Picture(GuildRules.ActivityIcon(guild));

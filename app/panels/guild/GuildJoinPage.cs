@@ -18,7 +18,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
         view.ApplyToAll.OnTap(_search.ApplyAll);
         view.Apply.OnTap(() => _search.Apply());
         view.Withdraw.OnTap(_search.CancelApply);
-        view.Report.OnTap(() => game.Toast(GuildWords.UnOpened));
+        view.Report.OnTap(() => game.Toast(Wording.ComingSoon));
         view.Found.OnTap(found);
         view.OnlyJoinable.Changed(_search.ShowOnlyJoinable);
         for (int i = 0; i < view.Heads.Count; i++)
@@ -95,7 +95,7 @@ public sealed class GuildJoinPage(UiContext game, Action found) : UiPart<GuildCh
         view.Recruitment.Quote(guild.Announce);
         view.Prestige.Say(Wording.Number(guild.Reputation));
         view.LevelNeeded.Say($"Lv.{guild.JoinLevelLimit}");
-        view.Joining.Say(GuildWords.Way(guild.AutoAcceptApply));
+        view.Joining.Say(GuildRules.JoiningWord(guild.AutoAcceptApply));
         view.Master.Quote(guild.LeaderName);
         view.Emblem.Show(game, guild.Icon);
         bool low = _search.LevelTooLow(guild);

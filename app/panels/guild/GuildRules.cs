@@ -41,6 +41,8 @@ public static class GuildRules
         return ActivityRates[(young ? NewRate : Rate(guild.ActivityInfo?.LastWeekActivity ?? 0)) - 1].Icon;
     }
 
+    public static string JoiningWord(bool open) => open ? "No Approval Required" : "Approval Required";
+
     public static string PositionName(long position) => Positions.TryGetValue(position, out var known) ? known.Name : "Member";
 
     public static int PositionSort(long position) => Positions.TryGetValue(position, out var known) ? known.Sort : int.MaxValue;

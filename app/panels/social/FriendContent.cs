@@ -3,8 +3,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Whom one has talked to, and all friends. Each has a talk beside it.</summary>
 public sealed class FriendContent(UiContext game) : UiPart<FriendsPageView>
 {
-    private const string ComingSoon = "Currently unavailable. Coming soon.";
-
     private FriendChatBox? _recent;
     private FriendChatBox? _friends;
     private bool _showsFriends;
@@ -24,7 +22,7 @@ public sealed class FriendContent(UiContext game) : UiPart<FriendsPageView>
         {
             if (!on)
                 return;
-            game.Toast(ComingSoon);
+            game.Toast(Wording.ComingSoon);
             ShowTab();
         });
         When(() => _showsFriends, () =>

@@ -3,7 +3,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The party's five places. Outside a party the player stands there alone.</summary>
 public sealed class TeamPanel(UiContext game) : UiPanel<PartyWindowView>
 {
-    private const string CreateParty = "Create Party", Leave = "Leave", ComingSoon = "Currently unavailable. Coming soon.";
+    private const string CreateParty = "Create Party", Leave = "Leave";
     private const string LeaveAsk = "Leave the current party?";
     private const string LeaderOnly = "Only the Party Leader can change the party objective.";
 
@@ -13,7 +13,7 @@ public sealed class TeamPanel(UiContext game) : UiPanel<PartyWindowView>
     {
         view.Close.OnTap(Close);
         PartyView team = view.Party;
-        team.Objective.OnTap(() => game.Toast(_party.Leads ? ComingSoon : LeaderOnly));
+        team.Objective.OnTap(() => game.Toast(_party.Leads ? Wording.ComingSoon : LeaderOnly));
         for (int i = 0; i < team.Members.Count; i++)
             Join(new TeamSlot(game, i), team.Members[i]);
         team.Found.OnTap(() =>
