@@ -132,7 +132,7 @@ public sealed class OtherServerTests : IDisposable
             player.LogIn("ann");
             player.Read("Could not log in: the login service did not accept the ticket");
         }
-        _server.Services["LoginService.verifySdk"] = accepted;
+        (_server.LastWord, _server.Services["LoginService.verifySdk"]) = (null, accepted);
         for (int i = 0; i < 3; i++)
         {
             player.LogIn("ann");
