@@ -195,7 +195,7 @@ public sealed class PanelTests
         desk.Until(() => image.Enabled && turn.FindNamed("model_hair_hair1_f") is not null);
         SceneObject girl = Assert.Single(turn.Children);
         Assert.Equal("body_festival_f", girl.Name);
-        Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(UiModelPreview.Layer, renderer.Object.Layer));
+        Assert.All(girl.Collect<Renderer>(), renderer => Assert.Equal(WorldView.PreviewLayer, renderer.Object.Layer));
         Assert.Equal(new Vector2(1600, 900), camera.PixelSize);
         Vector3 Seen() => camera.ToScreen(girl.Collect<Renderer>().Where(renderer => renderer.Running)
             .Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one)).Center);

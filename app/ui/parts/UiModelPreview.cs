@@ -9,8 +9,6 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
 {
-    public const int Layer = WorldView.PreviewLayer;
-
     private const float FieldOfView = 20, Pitch = 4, TurnPerPixel = 0.35f, FitDelay = 0.3f, RefitDelay = 0.05f,
         Patience = 3, ShadowLift = 0.02f, ShadowScale = 0.8f, LeastSize = 0.2f;
     private const int MaxTexture = 1600, LeastTexture = 8;
@@ -37,9 +35,9 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
 
     private double Now => Object.Scene?.Clock.Real ?? 0;
 
-    public static UiModelPreview? On(RawPicture? image, ModelLibrary? models, GameDataStore? data)
+    public static UiModelPreview? On(RawPicture? image, ModelLibrary models, GameDataStore data)
     {
-        if (image is null || models is null || data is null)
+        if (image is null)
             return null;
         image.Object.Active = true;
         UiModelPreview preview = image.Object.Get<UiModelPreview>() ?? image.Object.Add<UiModelPreview>();
@@ -48,7 +46,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
     }
 
     /// <summary>A new picture over a whole parent, at a place among its children.</summary>
-    public static UiModelPreview? Over(LayoutRect? parent, ModelLibrary? models, GameDataStore? data, int sibling)
+    public static UiModelPreview? Over(LayoutRect? parent, ModelLibrary models, GameDataStore data, int sibling)
     {
         if (parent is null)
             return null;
@@ -188,9 +186,10 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
         _camera = new SceneObject("ui model camera",
             _stage).Add(new Camera
             {
-                FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << Layer, Background = Color.Clear, Enabled = false
+                FieldOfView = FieldOfView, Near = 0.1f, Far = 200, Mask = 1u << WorldView.PreviewLayer,
+                Background = Color.Clear, Enabled = false
             });
-        _shadow = new SceneObject("shadow", _stage) { Layer = Layer, Active = false };
+        _shadow = new SceneObject("shadow", _stage) { Layer = WorldView.PreviewLayer, Active = false };
         _shadow.Placement.LocalPosition = new Vector3(0, ShadowLift, 0);
         _shadow.Add(new MeshRenderer { Mesh = Palette.ShadowDisc, Material = Palette.ShadowMaterial });
     }
@@ -246,7 +245,7 @@ public sealed class UiModelPreview : Component, ILateFrame, IDragHandler
 
     private static void SetLayer(SceneObject at)
     {
-        at.Layer = Layer;
+        at.Layer = WorldView.PreviewLayer;
         foreach (SceneObject child in at.Children)
             SetLayer(child);
     }
