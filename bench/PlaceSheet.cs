@@ -49,7 +49,7 @@ public static class PlaceSheet
                 host.Tick = () =>
                 {
                     view.Map.Stream(focus);
-                    view.Sync(world, data, host.Clock.Real, focus, 0, 0);
+                    view.Sync(world, data, focus, 0, 0);
                 };
                 for (int i = 0; i < Frames; i++)
                 {

@@ -53,7 +53,7 @@ public static class WorldBench
                     (middle.X - 7 + i % 10 * 1.6f + (float)sin, middle.Z - 5 + i / 10 * 2 + (float)cos, middle.Y);
             }
             view.Map.Stream(middle);
-            view.Sync(world, data, host.Clock.Real, middle, 2, 0);
+            view.Sync(world, data, middle, 2, 0);
         };
         bench.Steps(400);
         var plain = Stopwatches.Frame(() => bench.Steps(1));

@@ -89,7 +89,7 @@ public sealed partial class Visit : IDisposable
         }
         Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
-        Game.View.Sync(Game.World, Game.Data, Game.Clock.Real, Game.Player.Position, Game.Player.Target, Game.Player.Face);
+        Game.View.Sync(Game.World, Game.Data, Game.Player.Position, Game.Player.Target, Game.Player.Face);
         _effects.Tick();
         // Who calls out or belongs to an activity stands there by now, and so does the player.
         Game.Get<Encounters>().Screens?.Tick();

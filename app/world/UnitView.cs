@@ -79,7 +79,7 @@ public sealed partial class UnitView
     public bool Alive => Object.Alive;
 
     /// <param name="own">Where the player's own game has moved it, and where he looks; none for others.</param>
-    public void Tick(double now, (Vector3 At, float Face)? own, NavGrid? grid, string name, Camera camera)
+    public void Tick((Vector3 At, float Face)? own, NavGrid? grid, string name, Camera camera)
     {
         Clock clock = Object.Scene!.Clock;
         float step = clock.GameStep;
@@ -88,7 +88,7 @@ public sealed partial class UnitView
             target = self.At;
         else
         {
-            var (x, y, z) = Entity.PositionAt(now);
+            var (x, y, z) = Entity.PositionAt(clock.Real);
             target = new Vector3(x, grid is null ? y : Footing.Height(grid, x, z, y), z);
         }
         if (!Footing.IsPlace(target))

@@ -77,8 +77,7 @@ public sealed class WorldView
         _targeted = 0;
     }
 
-    /// <param name="now">Seconds of real time, by which entities walk.</param>
-    public void Sync(WorldState world, GameDataStore data, double now, Vector3 selfPos, long target, float selfFace)
+    public void Sync(WorldState world, GameDataStore data, Vector3 selfPos, long target, float selfFace)
     {
         if (Map.Grid is { } grid)
             selfPos.Y = Footing.Height(grid, selfPos.X, selfPos.Z, selfPos.Y);
@@ -93,7 +92,7 @@ public sealed class WorldView
             }
             if (view is null)
                 _views[uid] = view = new UnitView(_units, entity, own, data, _palette, Models);
-            view.Tick(now, own ? (selfPos, selfFace) : null, Map.Grid, NameOf(uid, entity, data), Cam);
+            view.Tick(own ? (selfPos, selfFace) : null, Map.Grid, NameOf(uid, entity, data), Cam);
         }
         _gone.Clear();
         foreach (long uid in _views.Keys)

@@ -182,7 +182,7 @@ public sealed class EffectTests
             World.Entities[1] = Ann;
             Host.Tick = () =>
             {
-                view.Sync(World, data.Result, 0, Vector3.Zero, 0, 0);
+                view.Sync(World, data.Result, Vector3.Zero, 0, 0);
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));

@@ -220,7 +220,7 @@ public sealed class RuleTests
         for (int i = 0; i < 200; i++)
         {
             host.Frame(0.02);
-            view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), 0, Vector3.Zero, 0, 0);
+            view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), Vector3.Zero, 0, 0);
         }
         Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)),
             ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));

@@ -422,13 +422,13 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
 
         public void Go(float seconds, Vector2 stick = default)
         {
-            _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, 0);
+            _view.Sync(World, _data, Player.Position, 0, 0);
             for (float time = 0; time < seconds; time += Step)
             {
                 _host.Frame(Step);
                 Player.Tick(Step, stick, _view);
             }
-            _view.Sync(World, _data, _host.Clock.Real, Player.Position, 0, Player.Face);
+            _view.Sync(World, _data, Player.Position, 0, Player.Face);
         }
 
         public static EntityBase Entity(int kind, int uid, int template, Vector3 at) => new()

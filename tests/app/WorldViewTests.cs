@@ -50,7 +50,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         for (int i = 0; i < 40; i++)
         {
             desk.Host.Frame(0.1);
-            view.Sync(world, _data, 0, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
+            view.Sync(world, _data, new Vector3(x, grid.WalkHeight(x, z, 0)!.Value, z), 0, 0);
         }
         Renderer house = view.Map.Occluders.Select(thing => thing.Pieces[0])
             .Single(thing => thing.Object.Name == "house_b"
@@ -135,7 +135,7 @@ public sealed class WorldViewTests : IAsyncLifetime
             };
         desk.Until(() =>
         {
-            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
             return view.Views.All(unit => unit.HasModel);
         });
         Assert.All(view.Views, unit =>
@@ -156,7 +156,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = 3001 };
         string? Model()
         {
-            view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
             return view.Views.Single().Model?.Name;
         }
         desk.Until(() => Model() is not null);
@@ -188,7 +188,7 @@ public sealed class WorldViewTests : IAsyncLifetime
             for (int i = 0; i < 60; i++)
             {
                 desk.Host.Frame(0.05);
-                view.Sync(world, _data, 0, Vector3.Zero, chosen, 0);
+                view.Sync(world, _data, Vector3.Zero, chosen, 0);
             }
             return [.. view.Views.Where(unit => unit.Plate.Named)];
         }
@@ -217,7 +217,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var world = new WorldState(() => 0);
         world.Entities[Gate] = new WorldEntity { Uid = Gate, Kind = WorldEntity.Npc, TemplateId = 4001, X = 2, Z = 3 };
         // It is seen, and tapped, from where the camera has come to rest.
-        desk.Host.Tick = () => view.Sync(world, _data, 0, Vector3.Zero, 0, 0);
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
         for (int i = 0; i < 60; i++)
             desk.Host.Frame(0.05);
         long Tapped(float x, float y, float z, bool finger = true)
