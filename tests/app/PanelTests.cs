@@ -1,5 +1,6 @@
 using System.Numerics;
 using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -114,6 +115,26 @@ public sealed class PanelTests
         logins[^1].End.SetException(new LoginRefusedException(500, "<size=300>Full"));
         desk.Until(() => panel.View!.Root.Collect<Label>()
             .Any(label => label.Text == "<noparse>Could not log in: <size=300>Full</noparse>"));
+    }
+
+    /// <summary>It becomes more than twice as large as its place.</summary>
+    [Fact]
+    public async Task The_picture_of_the_bag_leaves_the_button_below_it_free()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""
+            { "nodes": [{ "c": [{ "t": "box", "btn": [1], "txt": [2], "img": [3] }] },
+              { "p": 0, "rt": [0, 0, 1, 0.5, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "img" }, { "t": "btn" }] },
+              { "p": 1, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "txt", "ha": 2, "va": 512 }] },
+              { "n": "Sign", "p": 0, "rt": [0, 0.5, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "img" }] }] }
+            """, "ui_sys_mainfunctionmenu_listwidget");
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
+        desk.Ui.Open(new MainFunctionMenuPanel(game));
+        desk.Until(() => desk.Layer.Parent!.Collect<Picture>()
+            .Exists(sign => sign is { Running: true, Object.Name: "Sign", Sprite: not null }));
+        desk.Touch("Backpack");
+        Assert.Equal("UI_Sys_BagPanel", desk.Opened);
     }
 
     [Fact]

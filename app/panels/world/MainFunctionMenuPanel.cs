@@ -38,6 +38,9 @@ public sealed class MainFunctionMenuPanel(UiContext game) : UiPanel<FunctionsWin
         // Only what the server names as closed is.
         bool locked = game.Me.Functions.Value.FunctionOpenInfos.TryGetValue(entry.Function, out bool open) && !open;
         cell.Icon?.Object.Rect?.Scale = new Vector2(entry.Scale);
+        // The rim of a large one, which nobody sees, may lie over the button.
+        if (cell.Icon is { } icon && cell.Open?.Object.Collect<Picture>().Contains(icon) == false)
+            icon.CatchesHits = false;
         cell.Icon.Picture(entry.Icon);
         cell.Name.Say(entry.Name);
         cell.Locked.Show(locked);
