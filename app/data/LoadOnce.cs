@@ -5,8 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// waits for the same load, in his turn.
 /// </summary>
 /// <param name="kind">What the log calls such a thing.</param>
-/// <param name="load">Gives null for a thing that isn't there.</param>
-public sealed class LoadOnce<T>(string kind, Func<string, Task<T?>> load) where T : class
+public sealed class LoadOnce<T>(string kind, Func<string, Task<T>> load) where T : class
 {
     private readonly Dictionary<string, T?> _known = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<(Action<T> Use, Action? Missing)>> _waiting = new(StringComparer.Ordinal);

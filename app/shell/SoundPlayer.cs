@@ -79,7 +79,7 @@ public sealed class SoundPlayer
             _clips.Get(name, use);
     }
 
-    private async Task<SoundClip?> LoadAsync(string name)
+    private async Task<SoundClip> LoadAsync(string name)
     {
         string path = _host.Files.Find("sound/" + name) ?? throw new FileNotFoundException("there is no such file");
         return await Task.Run(() => SoundClip.Read(File.ReadAllBytes(path)));

@@ -110,14 +110,13 @@ public sealed class UiAssets
         return sprites;
     }
 
-    private async Task<Sprite?> LoadSpriteAsync(string name)
+    private async Task<Sprite> LoadSpriteAsync(string name)
     {
         bool alone = name.StartsWith(TexturePrefix, StringComparison.Ordinal);
         string file = alone ? name[TexturePrefix.Length..] : name;
         string[] folders = alone ? ["ui/textures/", "ui/sprites/", "icons/"] : ["ui/sprites/", "ui/textures/", "icons/"];
-        if (folders.Select(folder => _host.Files.Find(folder + file + Png))
-            .FirstOrDefault(path => path is not null) is not { } found)
-            return null;
+        string found = folders.Select(folder => _host.Files.Find(folder + file + Png)).FirstOrDefault(path => path is not null)
+            ?? throw new FileNotFoundException("there is no such file");
         Texture picture = await Task.Run(() => Engine.Texture.FromFile(File.ReadAllBytes(found)));
         var (border, unit) = _spriteInfo.TryGetValue(file, out var info) ? info : (default, 100);
         // A texture is used by itself; sprites share pages, so that a screen is drawn in few pieces.

@@ -59,7 +59,7 @@ public sealed class ModelLibrary
             _templates.Get(name, done);
     }
 
-    private async Task<SceneObject?> LoadAsync(string name)
+    private async Task<SceneObject> LoadAsync(string name)
     {
         string path = _files.Find("models/" + name, "models/m/" + name)
             ?? throw new FileNotFoundException("there is no such file");

@@ -37,6 +37,24 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void A_picture_that_nobody_has_is_named_in_the_log()
+    {
+        using var desk = new Desk();
+        bool named = false;
+        Action<string> usual = Log.Sink;
+        Log.Sink = line => named |= line.Contains("a_misspelt_leaf", StringComparison.Ordinal);
+        try
+        {
+            Build(desk, """{"nodes":[{"c":[{"t":"img","sp":"a_misspelt_leaf"}]}]}""");
+            desk.Until(() => named);
+        }
+        finally
+        {
+            Log.Sink = usual;
+        }
+    }
+
+    [Fact]
     public void A_description_becomes_what_it_says()
     {
         using var desk = new Desk();

@@ -95,10 +95,10 @@ public sealed class DataTests : IDisposable
     [Fact]
     public void What_many_want_is_loaded_once_and_comes_to_each_in_turn()
     {
-        var loads = new List<(string Name, TaskCompletionSource<string?> End)>();
+        var loads = new List<(string Name, TaskCompletionSource<string> End)>();
         var things = new LoadOnce<string>("thing", name =>
         {
-            loads.Add((name, new TaskCompletionSource<string?>()));
+            loads.Add((name, new TaskCompletionSource<string>()));
             return loads[^1].End.Task;
         });
         var heard = new List<string>();
@@ -113,7 +113,7 @@ public sealed class DataTests : IDisposable
         }
         Assert.Empty(heard);
         loads[0].End.SetResult("a lamp");
-        loads[1].End.SetResult(null);
+        loads[1].End.SetException(new FileNotFoundException("it is gone"));
         loads[2].End.SetException(new InvalidDataException("it is torn"));
         Ask("Dot", "lamp");
         Ask("Dot", "torn");
