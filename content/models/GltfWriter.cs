@@ -42,6 +42,7 @@ public sealed class GltfWriter
     {
         var nodes = new JsonArray();
         var roots = new JsonArray();
+        var bones = new JsonArray();
         for (int i = 0; i < draft.Nodes.Count; i++)
         {
             ModelDraft.Node node = draft.Nodes[i];
@@ -62,9 +63,15 @@ public sealed class GltfWriter
                 written["extras"] = extras.DeepClone();
             nodes.Add(written);
             if (node.Parent < 0)
-                roots.Add(i);
+                (i < draft.Rig?.Bones.Count ? bones : roots).Add(i);
             else
                 ((JsonArray)(nodes[node.Parent]!["children"] ??= new JsonArray())).Add(i);
+        }
+        // Modelling programs hang a skeleton on such a node when they bring it in. What they then write fits ours.
+        if (bones.Count > 0)
+        {
+            roots.Add(nodes.Count);
+            nodes.Add(new JsonObject { ["name"] = "Armature", ["children"] = bones });
         }
 
         var root = new JsonObject

@@ -53,6 +53,16 @@ public class LookTests
         Assert.True(body.FindNamed("hat")!.Collect<SkinnedRenderer>()[0].Object.ActiveInTree);
     }
 
+    /// <summary>A program that brings in a figure hangs its bones on an "Armature", and writes them so.</summary>
+    [Fact]
+    public void Clothes_that_somebody_draws_for_the_games_own_figures_fit_them()
+    {
+        string file = Path.Combine(ServerFixture.Content, "models", "m", "body_novice_m");
+        SceneObject body = ModelFile.Read(File.ReadAllBytes(file), "body").Clone(_scene.Root);
+        PlayerLook.Wear(body, Make("mask", "Armature", "Hips"), PlayerLook.SlotFace);
+        Assert.True(body.FindNamed("mask")!.Collect<SkinnedRenderer>()[0].Object.ActiveInTree);
+    }
+
     [Fact]
     public void What_a_figure_drawn_in_centimetres_holds_keeps_its_own_size()
     {
