@@ -50,7 +50,7 @@ public sealed class UiAssets
         }
         catch (Exception exception)
         {
-            Log.Warn("The screens can't be used", exception);
+            Log.Warn("The screens can't be used without ui/sprites.json", exception);
         }
         Ready = true;
     }
