@@ -118,6 +118,6 @@ public static class Meadow
         float lane = Step(4.6f, 3.2f, MathF.Abs(x - LaneX)) * Step(27, 40, z) * Step(69, 56, z);
         if (MathF.Abs(z - 48 - MathF.Sin(x * 0.12f) * 0.6f) < 1.7f + wobble && lane < 0.1f)
             return Ground.Path;
-        return MathF.Abs(x - LaneX) < 2.2f + wobble && z is > 22 and < 74 ? Ground.Path : Ground.Grass;
+        return MathF.Abs(x - LaneX) < (2.2f + wobble) * Step(22, 28, z) * Step(74, 68, z) ? Ground.Path : Ground.Grass;
     }
 }
