@@ -15,7 +15,6 @@ public static class Frames
         new("card", () => Round(64, 64, 14, Card, Card, 0.96f, 0x3C4A80, 0.7f), 18),
         new("card_on", () => Round(64, 64, 14, 0x3B5092, 0x32457E, 1, Edge, 0.95f), 18),
         new("glass", () => Glass(64, 64), 20),
-        new("glass_dark", () => Glass(64, 64, 0.9f), 20),
         new("field", () => Round(64, 64, 16, 0x0D1226, 0x131A35, 0.9f, 0x5468A8, 0.8f), 20),
         new("btn_blue", () => Glossy(0x5AA9FA, 0x2E6BD6), 24),
         new("btn_gold", () => Glossy(0xFFD777, 0xF0A63A), 24),
@@ -41,9 +40,8 @@ public static class Frames
 
     public static SKBitmap Slot(int size) => Round(size, size, 14, 0x131A35, 0x202A50, 0.88f, 0x8FA3E0, 0.55f);
 
-    /// <param name="dark">How little one sees of what lies behind it, and would tap.</param>
-    public static SKBitmap Glass(int width, int height, float dark = 0.62f) =>
-        Round(width, height, 16, Ink, 0x141A30, dark, 0x8FA3E0, 0.22f);
+    /// <summary>So dark that no name behind it mixes with the words on it.</summary>
+    public static SKBitmap Glass(int width, int height) => Round(width, height, 16, Ink, 0x141A30, 0.9f, 0x8FA3E0, 0.22f);
 
     /// <summary>What the plain windows are made of.</summary>
     public static IEnumerable<(string File, Func<SKBitmap> Make)> Plain =>

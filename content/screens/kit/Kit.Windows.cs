@@ -13,7 +13,7 @@ public static partial class Kit
     public static Element Panel(string name, params IEnumerable<Element> children) =>
         new Element(name).Part("empty").With(Image("panel", "Frame").Fill(-Frames.Shadow)).With(children);
 
-    /// <summary>A dark, half clear ground for things that lie over the world.</summary>
+    /// <summary>A dark ground for things that lie over the world.</summary>
     public static Element Glass(string name, params IEnumerable<Element> children) => Image("glass", name).With(children);
 
     /// <summary>A panel that needs the whole screen: 1840 by 1000 in its middle. Nothing behind it can be pressed.</summary>
