@@ -29,7 +29,7 @@ public static class Turf
         Mood mood = place.Mood;
         if (mood.Bare)
             return made;
-        List<Prop> floors = place.Standing.Where(prop => prop.Kind is "gate" or "picnic" or "jetty"
+        List<Prop> floors = place.Standing.Where(prop => prop.Kind is "gate" or "picnic" or "jetty" or "stairs"
             && MathF.Abs(prop.X - fromX - metres / 2) < metres && MathF.Abs(prop.Z - fromZ - metres / 2) < metres).ToList();
         for (int row = (int)MathF.Ceiling(fromZ / Gap); row * Gap < fromZ + metres; row++)
         {

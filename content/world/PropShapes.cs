@@ -33,7 +33,7 @@ public static class PropShapes
         ["crabpots"] = new(0.9f, 0.9f, 0.5f),
         ["signpost"] = new(0.25f),
         ["terracewall"] = new(1, 1, 0.5f),
-        ["stairs"] = new(4, Blocks: false),
+        ["stairs"] = new(4, 4.25f, 4, Blocks: false),
         ["anchor"] = new(0.55f),
         ["cat"] = new(0.2f, Blocks: false),
         ["gull"] = new(0.2f, Blocks: false),
