@@ -163,7 +163,7 @@ public static class People
             Work = "lean", Right = "tool_spear", Interactions = [114],
             Talk = [Say(Holm, "A guild is a group of people who share a biscuit tin. The rest is paperwork."),
                 Ask("Which guilds are there?", Serve("UI_Sys_GuildPanel")), Ask("I want to found one.", Shop(Shops.Papers)),
-                Ask("I have a seal!", Serve("UI_Sys_GuildPanel")), Ask("I'll think about it.", End)],
+                Ask("I'll think about it.", End)],
         },
         new(Bell, "Bell the Shepherd")
         {
