@@ -273,6 +273,16 @@ public sealed class WorldViewTests : IAsyncLifetime
         desk.TapAt(frame);
         Assert.True(game.Player.OnHisWay);
 
+        // Whoever looks at something else meanwhile finds the map as it was.
+        desk.Frame();
+        Vector2 self = Middle("Self"), goal = Middle("Destination");
+        desk.Ui.Open(new TaskPanel(game));
+        desk.Frame();
+        desk.Ui.CloseTop();
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Assert.Equal((self, goal), (Middle("Self"), Middle("Destination")));
+
         // Of a place that has no map nobody knows where in it he is.
         world.SceneEntry = 999;
         desk.Frame();

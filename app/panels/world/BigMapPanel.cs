@@ -69,7 +69,10 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
 
     private void Load(MapView map, long scene, Vector2 room)
     {
-        (_info, _destination, _pulledTo, _zoom) = (game.Data.Minimap(scene), null, null, MinZoom);
+        GameDataStore.MinimapInfo? info = game.Data.Minimap(scene);
+        // The map may only have come into sight again.
+        if (info != _info)
+            (_info, _destination, _pulledTo, _zoom) = (info, null, null, MinZoom);
         map.Name.Say(game.Data.Scene(scene)?.Name);
         float side = MathF.Min(room.X, room.Y), aspect = _info is { Aspect: > 0 } ? _info.Aspect : 1;
         _size = aspect >= 1 ? new Vector2(side, side / aspect) : new Vector2(side * aspect, side);
