@@ -97,8 +97,8 @@ public sealed class UiAssets
     private Dictionary<string, (Vector4 Border, float PixelsPerUnit)> ReadSprites()
     {
         var sprites = new Dictionary<string, (Vector4, float)>(StringComparer.Ordinal);
-        if (_host.Files.Find("ui/sprites.json") is not { } path
-            || MiniJson.Parse(File.ReadAllText(path)) is not Dictionary<string, object?> rows)
+        string path = _host.Files.Find("ui/sprites.json") ?? throw new FileNotFoundException("there is no such file");
+        if (MiniJson.Parse(File.ReadAllText(path)) is not Dictionary<string, object?> rows)
             return sprites;
         foreach (var (name, value) in rows)
         {

@@ -37,16 +37,25 @@ public sealed class BuilderTests
     }
 
     [Fact]
-    public void A_picture_that_nobody_has_is_named_in_the_log()
+    public void A_picture_that_nobody_has_is_named_in_the_log_and_so_is_the_list_of_all()
     {
         using var desk = new Desk();
-        bool named = false;
+        var (missing, named) = ("a_misspelt_leaf", false);
         Action<string> usual = Log.Sink;
-        Log.Sink = line => named |= line.Contains("a_misspelt_leaf", StringComparison.Ordinal);
+        Log.Sink = line => named |= line.Contains(missing, StringComparison.Ordinal);
         try
         {
             Build(desk, """{"nodes":[{"c":[{"t":"img","sp":"a_misspelt_leaf"}]}]}""");
             desk.Until(() => named);
+
+            (missing, named) = ("ui/sprites.json", false);
+            using var bare = new Host(new ContentFiles("nowhere", "none"), new Settings(null));
+            _ = new UiAssets(bare).InitAsync();
+            desk.Until(() =>
+            {
+                bare.Frame(0.01);
+                return named;
+            });
         }
         finally
         {
