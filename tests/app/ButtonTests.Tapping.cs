@@ -26,7 +26,7 @@ public sealed partial class ButtonTests
 
     /// <summary>
     /// What stands in quotes is typed, what stands in brackets happens meanwhile, and a question only waits until it can be
-    /// read, or with "no" before it until it can't.
+    /// read, or with "no" before it until it can't. What itself ends like a question is tapped as "Really? #1".
     /// </summary>
     /// <param name="last">How one taps in the end.</param>
     private void Tap(Desk desk, string taps, Action<string>? last = null)

@@ -189,7 +189,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             }
             // Whoever is brought to a point must be able to leave it.
             Assert.All(scene.Points, point => Assert.True(reached.Contains(((int)point.X, (int)point.Z)),
-                $"at {point.Id} in scene {scene.Entry} one stands in a wall"));
+                $"at {point.Id} in scene {scene.Entry} one stands in a wall or a tree"));
         }
     }
 

@@ -719,6 +719,7 @@ public sealed partial class PromiseTests
                 ("draws in vain", own.Pastimes.DrawsSince)])
             .Concat(player.Buffs.Select(buff => ($"buff {buff.Rule.Id}", (long)buff.Count)))
             .Concat(own.Wheel.Select(place => ($"pad {place.Key}", (long)place.Value)))
+            // Of quests only those that a row speaks of: which others come next is the content's affair.
             .Concat(own.Quests.Where(quest => quest.Key is 1 or 4 or 5 or 8 or 13 or 16 or 19 or 101 or 103 or 105 or 106 or 108
                     or 109 or 110 or 114)
                 .Select(quest => ($"quest {quest.Key}", (long)quest.Value.Status)))
