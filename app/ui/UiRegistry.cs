@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile;
 
 /// <summary>A panel that can be opened by its name.</summary>
-/// <param name="ByAction">Talks and people of the content may open it.</param>
+/// <param name="ByAction">What people offer and quests begin may open it, too. Talks open any panel.</param>
 public sealed record PanelEntry(string Name, Func<UiContext, UiPanel> Make, bool ByAction = false);
 
 /// <summary>What a subject does when the content asks for it by this number. It says whether it could.</summary>
