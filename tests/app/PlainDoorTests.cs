@@ -18,10 +18,10 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         };
         desk.Open(login);
         Write(login, "ann", "secret");
-        Tap(login, "AccountPassword_RTransform", "btn 0");
+        desk.Desk.Tap("Enter");
         desk.Desk.Until(() => login.LoggedIn);
         desk.Look();
-        Tap(login, "Account_ClickEvent");
+        desk.Desk.Tap("Account_ClickEvent");
         Assert.False(login.LoggedIn);
 
         var made = new List<string>();
@@ -36,12 +36,12 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
             },
         };
         desk.Open(roles);
-        roles.View!.Root.Collect<Button>().Last(button => button.Object.Name == "btn 0").Click();
+        desk.Desk.Tap("Choose");
         desk.Look();
-        Tap(roles, "FeMaleSlate_ClickEvent");
+        desk.Desk.Tap("FeMaleSlate_ClickEvent");
         desk.Look();
         Write(roles, "Ann Aster");
-        Tap(roles, "btn 11");
+        desk.Desk.Tap("Create");
         desk.Look();
         Assert.Equal(["Ann Aster 2 True"], made);
         Assert.NotEqual("", ChooseRoleWindowView.Of(roles.View).Hint!.Text);
@@ -55,15 +55,15 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         var answers = new List<string>();
         desk.Game.Questions.Confirm("Leave?", () => answers.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", null);
         desk.Look();
-        Tap(desk.Desk.Ui.Find<SocialConfirm>()!, "btn 2");
+        desk.Desk.Tap("Yes");
         desk.Game.Questions.AskText("Name", "Tap to enter text", 14, answers.Add, "");
         desk.Look();
         Write(desk.Desk.Ui.Find<SocialPrompt>()!, "Ann");
-        Tap(desk.Desk.Ui.Find<SocialPrompt>()!, "btn 1");
+        desk.Desk.Tap("Accept");
         desk.Game.Questions.AskNumber("How many?", 1, 50, 1, number => answers.Add($"{number}"));
         desk.Look();
         Write(desk.Desk.Ui.Find<SocialPrompt>()!, "70");
-        Tap(desk.Desk.Ui.Find<SocialPrompt>()!, "btn 1");
+        desk.Desk.Tap("Accept");
         Assert.Equal(["yes", "Ann", "50"], answers);
         desk.End();
     }
@@ -94,8 +94,4 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         foreach (var (field, text) in fields.Zip(texts))
             field.Text = text;
     }
-
-    /// <summary>Taps the first element of a name below others.</summary>
-    private static void Tap(UiPanel panel, params string[] way) =>
-        way.Aggregate(panel.View!.Root, (above, name) => above.FindNamed(name)!).Get<Button>()!.Click();
 }

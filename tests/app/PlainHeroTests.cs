@@ -36,7 +36,8 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         party.MemberList[2] = new TeamMemberDetailInfo { Guid = 2, Name = "Wick", TeamIndex = 1 };
         (game.World.Social.Party, game.World.Social.Version) = (party, game.World.Social.Version + 1);
         game.World.Social.FriendRequests.Add(9);
-        Turn(desk, "tog 1");
+        Seen<Toggle>(desk).Last(tab => tab.Object.Name == "Tabs").On = true;
+        desk.Look();
         self.Dead = true;
         desk.Look();
         desk.End();
@@ -56,7 +57,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         Growth growth = game.Get<Growth>();
 
         desk.Open(new RolePanel(game));
-        desk.Desk.Tap("btn 2");
+        desk.Desk.Tap("Allocate");
         growth.StepUp(Growth.Stats[0]);
         desk.Look();
 
@@ -68,9 +69,13 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         TapBeside(desk, "Settings");
         desk.Look();
 
-        desk.Open(new BagPanel(game));
-        Turn(desk, "tog 1");
-        Turn(desk, "tog 0");
+        var bag = new BagPanel(game);
+        desk.Open(bag);
+        foreach (int tab in (int[])[1, 0])
+        {
+            BagWindowView.Of(bag.View).Tabs[tab].Self!.On = true;
+            desk.Look();
+        }
         game.Get<ItemTipsPanel>().ShowWorn(game.Me.Worn[1], 1);
         desk.Look();
         game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Item).First(item => item.Stack > 1));
@@ -112,13 +117,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
     private static IEnumerable<T> Seen<T>(PlainDesk desk) where T : Component =>
         desk.Desk.Layer.Parent!.Collect<T>().Where(part => part.Running);
 
-    private static void Turn(PlainDesk desk, string toggle)
-    {
-        Seen<Toggle>(desk).Last(found => found.Object.Name == toggle).On = true;
-        desk.Look();
-    }
-
     /// <summary>Taps the button that belongs to a text.</summary>
     private static void TapBeside(PlainDesk desk, string text) =>
-        Seen<Label>(desk).Last(label => label.Text == text).Object.Parent!.FindNamed("btn 0")!.Get<Button>()!.Click();
+        Seen<Label>(desk).Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
 }

@@ -51,8 +51,8 @@ public sealed class PlainScreenTests(ServerFixture server) : IClassFixture<Serve
         using var desk = new Desk(folder);
         UiContext game = desk.Game(client: client);
         Assert.True(desk.Ui.Open(new Holder(new FriendChatBox(game, friendsOnly: true))));
-        desk.Until(() => game.Get<Friends>().All.None && desk.Layer.Parent!.FindNamed("node 54") is not null);
-        Assert.False(desk.Layer.Parent!.FindNamed("node 54")!.ActiveInTree);
+        desk.Until(() => game.Get<Friends>().All.None && desk.Layer.Parent!.FindNamed("Chosen") is not null);
+        Assert.False(desk.Layer.Parent!.FindNamed("Chosen")!.ActiveInTree);
         Directory.Delete(folder, recursive: true);
     }
 }

@@ -148,7 +148,8 @@ public sealed partial class PlainScreens
         // Only a text may stand in a "Root" that is more than its frame.
         if (item.Ways.Exists(way => way.Above))
             parent = Promise(Add(parent, item.Has("txt") ? "frame" : "Root"), item.Ways.Where(way => way.Above));
-        Node node = Add(parent, item.Ways.Find(way => way.Name.Length > 0)?.Name ?? KeyOf(first));
+        Node node = Add(parent, item.Ways.Select(way => way.Name).Concat(item.Ways.Select(way => way.Title))
+            .FirstOrDefault(name => name.Length > 0, KeyOf(first)));
         node.Rooms.Add(node);
         Promise(node, item.Ways.Where(way => !way.Above));
         node.off = item.Does(Deed.Show) ? 1 : 0;

@@ -75,7 +75,7 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
         desk.Desk.Tap("Normal_ClickEvent");
         desk.Look();
         desk.Open(new AdventureTreePanel(desk.Game));
-        desk.Desk.Tap("btn 0");
+        desk.Desk.Tap("Choose");
         desk.Look();
         desk.Open(new SeasonEveClueNotePanel(1, 2, null));
         desk.Open(new SeasonEveSuccessPanel(desk.Game));
