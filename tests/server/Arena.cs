@@ -19,11 +19,9 @@ public sealed class Arena : IDisposable
     private const int Lampwright = 1002, DeepBreath = 1004, HarbourHeart = 1106, WarmWindow = 1204, Tea = 302, TeaPrice = 26;
     private const int Turn = 50, Blink = 300, BagOpens = 4000;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-arena").FullName;
     private readonly Func<long> _clock = World.Ticks;
-    private readonly Store _store;
+    private readonly Harbour _harbour;
     private readonly World _world;
-    private readonly RequestTable _requests;
     private readonly Player _player;
     private long _now;
 
@@ -35,9 +33,8 @@ public sealed class Arena : IDisposable
         _now = World.Now;
         World.Luck = new Random(luck);
         World.Ticks = () => _now;
-        _store = new Store(_folder);
-        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
-        _requests = new RequestTable(_world, new Sessions());
+        _harbour = new Harbour();
+        _world = _harbour.World;
         _player = _world.Bring(_world.SceneOf(0), 48, 40);
         _player.Ready = true;
         GrowthRequests.Learn(_player.Character, Rules);
@@ -64,9 +61,7 @@ public sealed class Arena : IDisposable
     public void Dispose()
     {
         (World.Ticks, World.Luck) = (_clock, Random.Shared);
-        _world.Dispose();
-        _store.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        _harbour.Dispose();
     }
 
     /// <summary>How a fight went.</summary>
@@ -235,7 +230,7 @@ public sealed class Arena : IDisposable
         return _player.Character.Cooldowns.GetValueOrDefault(skill.Group) > before;
     }
 
-    private void Ask(uint id, IMessage request) => _requests.Run(_player.Link, id, request.ToByteArray());
+    private void Ask(uint id, IMessage request) => _harbour.Requests.Run(_player.Link, id, request.ToByteArray());
 
     private void Pass()
     {

@@ -11,25 +11,22 @@ public sealed class TimeTests : IDisposable
 {
     private const int Minute = 60_000, Hour = 60 * Minute, Wait = 1, Town = 101;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-time").FullName;
     private readonly Func<long> _clock = World.Ticks;
-    private readonly Store _store;
+    private readonly Harbour _harbour;
     private readonly World _world;
     private long _now = World.Now;
 
     public TimeTests()
     {
         World.Ticks = () => _now;
-        _store = new Store(_folder);
-        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
+        _harbour = new Harbour();
+        _world = _harbour.World;
     }
 
     public void Dispose()
     {
         World.Ticks = _clock;
-        _world.Dispose();
-        _store.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        _harbour.Dispose();
     }
 
     [Fact]
@@ -119,19 +116,18 @@ public sealed class TimeTests : IDisposable
     {
         Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
         player.Ready = true;
-        var requests = new RequestTable(_world, new Sessions());
         if (does.Contains("shop", StringComparison.Ordinal))
         {
             StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Npc == _world.Rules.Wares[0].Npc);
             (player.X, player.Z) = (keeper.X, keeper.Z + 3);
         }
-        void Step() => requests.Run(player.Link, MessageId.Walk,
+        void Step() => _harbour.Requests.Run(player.Link, MessageId.Walk,
             new WalkReq { Pos = new Vec3 { X = player.X, Z = player.Z }, BStop = true }.ToByteArray());
         Step();
         Assert.False(player.IsIdle);
         _now += Wait;
         if (does.Contains("asked", StringComparison.Ordinal))
-            requests.Run(player.Link, MessageId.Revive, []);
+            _harbour.Requests.Run(player.Link, MessageId.Revive, []);
         _now += 2 * Minute;
         Assert.Equal(isFree, player.IsIdle);
         (player.X, player.Z) = (41, 46);

@@ -9,22 +9,12 @@ public sealed class WorldTests : IDisposable
 {
     private const long Meadow = 102, Wood = 103, Cellar = 104;
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("krae-world").FullName;
-    private readonly Store _store;
+    private readonly Harbour _harbour = new();
     private readonly World _world;
 
-    public WorldTests()
-    {
-        _store = new Store(_folder);
-        _world = new World(Rules.Read(ServerFixture.Content), new Accounts(_store, _folder), _store, ServerFixture.Content);
-    }
+    public WorldTests() => _world = _harbour.World;
 
-    public void Dispose()
-    {
-        _world.Dispose();
-        _store.Dispose();
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _harbour.Dispose();
 
     [Fact]
     public void Whoever_was_lured_round_a_corner_finds_home()
@@ -139,11 +129,11 @@ public sealed class WorldTests : IDisposable
         hungry.Character.Level = 50;
         hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
         hungry.Character.Bag.Add(new Stack { Guid = 2, Item = Apple, Count = 99 });
-        var requests = new RequestTable(_world, new Sessions());
         void Eat(int guid)
         {
             hungry.Character.ItemsReadyAt = 0;
-            requests.Run(hungry.Link, MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = 99 }.ToByteArray());
+            _harbour.Requests.Run(hungry.Link, MessageId.UseItem,
+                new ItemUseReq { ItemGuid = guid, ItemCount = 99 }.ToByteArray());
         }
         Eat(1);
         Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
