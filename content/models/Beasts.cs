@@ -36,7 +36,7 @@ public static class Beasts
             .Add("DHeadPoint", "Head", 0, height + 0.15f, 0.15f).Add("DBody", "Body", 0, height, 0);
 
     public static ModelDraft Walks(this ModelDraft model, float pace, float stride = 32) => model
-        .Clip("Beast_Idle", 2.2f, (p, t) => p.Squash("Body", 1 + 0.02f * Wave(t)).Turn("Head", 3 * Wave(t, 0.2f), 8 * Wave(t))
+        .Clip("Beast_Idle", 2.2f, (p, t) => p.Squash(1 + 0.02f * Wave(t)).Turn("Head", 3 * Wave(t, 0.2f), 8 * Wave(t))
             .Turn("Tail", 0, 14 * Wave(t * 2)))
         .Clip("Beast_Walking", pace, (p, t) => p.Move("Body", 0, 0.025f * MathF.Abs(Wave(t)), 0)
             .Turn("Body", 2 * Wave(t * 2), 0, 2.5f * Wave(t)).Turn("Head", -3 * Wave(t * 2))
@@ -58,22 +58,22 @@ public static class Beasts
         });
 
     public static ModelDraft Hops(this ModelDraft model, float height = 0.22f) => model
-        .Clip("Beast_Idle", 1.6f, (p, t) => p.Squash("Body", 1 + 0.06f * Wave(t)).Turn("Head", 0, 6 * Wave(t)))
+        .Clip("Beast_Idle", 1.6f, (p, t) => p.Squash(1 + 0.06f * Wave(t)).Turn("Head", 0, 6 * Wave(t)))
         .Clip("Beast_Walking", 0.7f, (p, t) =>
         {
             float air = Bump(t, 0.15f, 0.45f, 0.5f, 0.8f);
             p.Move("Body", 0, height * air, 0)
-                .Squash("Body", 1 - 0.22f * Bump(t, 0, 0.08f, 0.1f, 0.2f) + 0.16f * air - 0.2f * Bump(t, 0.76f, 0.84f, 0.88f, 1));
+                .Squash(1 - 0.22f * Bump(t, 0, 0.08f, 0.1f, 0.2f) + 0.16f * air - 0.2f * Bump(t, 0.76f, 0.84f, 0.88f, 1));
         })
         .Clip("Beast_Attacking1", 0.6f, (p, t) =>
         {
             float back = Bump(t, 0, 0.25f, 0.3f, 0.42f), hit = Bump(t, 0.32f, 0.5f, 0.55f, 1);
-            p.Squash("Body", 1 - 0.3f * back + 0.2f * hit).Move("Body", 0, 0.25f * hit, -0.05f * back + 0.3f * hit)
+            p.Squash(1 - 0.3f * back + 0.2f * hit).Move("Body", 0, 0.25f * hit, -0.05f * back + 0.3f * hit)
                 .Turn("Body", -10 * back + 28 * hit);
         })
-        .Clip("Beast_Receiving1", 0.35f, (p, t) => p.Squash("Body", 1 - 0.25f * Bump(t, 0, 0.3f, 0.4f, 1)))
+        .Clip("Beast_Receiving1", 0.35f, (p, t) => p.Squash(1 - 0.25f * Bump(t, 0, 0.3f, 0.4f, 1)))
         .Clip("Beast_Die", 0.8f,
-            (p, t) => p.Squash("Body", 1 + 0.2f * Bump(t, 0, 0.2f, 0.2f, 0.4f) - 0.82f * Ease(t, 0.2f, 0.8f)));
+            (p, t) => p.Squash(1 + 0.2f * Bump(t, 0, 0.2f, 0.2f, 0.4f) - 0.82f * Ease(t, 0.2f, 0.8f)));
 
     public static ModelDraft Flies(this ModelDraft model, float beat, float wing) => model
         .Clip("Beast_Idle", beat * 2, (p, t) => Flap(p, t * 2, wing).Move("Body", 0, 0.06f * Wave(t), 0))

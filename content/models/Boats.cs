@@ -14,7 +14,7 @@ public static class Boats
     /// <summary>A boat for two and their fish.</summary>
     public static Surface Rowing()
     {
-        Surface boat = Hull(0.85f, 1.9f, 0.72f, Coral, Coral, Rgb(0xC9563F), Cream);
+        Surface boat = Hull(0.85f, 1.9f, 0.72f, Coral, Rgb(0xC9563F));
         foreach (float z in (ReadOnlySpan<float>)[0.6f, -0.55f])
             boat.Add(Box(new(0, 0.5f, z), new(0.66f, 0.035f, 0.15f), Floor));
         return boat.Add(Box(new(0.42f, 0.62f, 0.1f), new(0.03f, 0.025f, 1.25f), Timber))
@@ -23,7 +23,7 @@ public static class Boats
 
     public static Surface Sailing()
     {
-        Surface ship = Hull(1.35f, 3.6f, 1.5f, Rgb(0xA9483A), Coral, Blue, Cream);
+        Surface ship = Hull(1.35f, 3.6f, 1.5f, Rgb(0xA9483A), Blue);
         ship.Add(Lathe(new(0, 0.8f, 0.5f), DarkWood, 7, true, new(0.12f, 0), new(0.07f, 5.6f), new(0, 5.7f)))
             .Add(Box(new(0, 1.9f, -0.95f), new(0.05f, 0.05f, 1.5f), DarkWood));
         const int Strips = 5;
@@ -46,8 +46,9 @@ public static class Boats
         return ship.Add(HarbourProps.Line(new(0, 6, 0.5f), new(0, 1.7f, 3.4f), 0.05f));
     }
 
-    /// <summary>Pointed at both ends; the stripes from the keel up, then the rim.</summary>
-    private static Surface Hull(float half, float length, float height, Vector3 keel, Vector3 side, Vector3 band, Vector3 rim)
+    /// <summary>Pointed at both ends.</summary>
+    /// <param name="band">The stripe below the rim.</param>
+    private static Surface Hull(float half, float length, float height, Vector3 keel, Vector3 band)
     {
         var hull = new Surface();
         Vector3 At(int step, int row, float inside)
@@ -72,8 +73,8 @@ public static class Boats
             {
                 for (int row = 0; row < Up; row++)
                     Face(At(i, row, 0), At(i, row + 1, 0), At(i + 1, row + 1, 0), At(i + 1, row, 0),
-                        row switch { 0 => keel, Up - 1 => band, _ => side });
-                Face(At(i, Up, 0), At(i, Up, 0.11f), At(i + 1, Up, 0.11f), At(i + 1, Up, 0), rim);
+                        row switch { 0 => keel, Up - 1 => band, _ => Coral });
+                Face(At(i, Up, 0), At(i, Up, 0.11f), At(i + 1, Up, 0.11f), At(i + 1, Up, 0), Cream);
                 Vector3 a = At(i, Up, 0.11f), b = At(i + 1, Up, 0.11f), c = At(i + 1, 2, 0.11f), d = At(i, 2, 0.11f);
                 Face(b, a, d, c, DarkWood * 1.15f);
                 Face(d, d with { X = 0 }, c with { X = 0 }, c, Floor * (i % 2 == 0 ? 0.95f : 0.85f));

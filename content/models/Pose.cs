@@ -27,12 +27,13 @@ public sealed class Pose(Rig rig)
         return this;
     }
 
-    /// <summary>Flatter and wider, or taller and thinner: the volume stays.</summary>
-    public Pose Squash(string bone, float height)
+    /// <summary>The body flatter and wider, or taller and thinner: its volume stays.</summary>
+    public Pose Squash(float height)
     {
-        var (turn, move, scale) = Get(bone);
+        const string Body = "Body";
+        var (turn, move, scale) = Get(Body);
         float width = 1 / MathF.Sqrt(height);
-        _bones[rig[bone]] = (turn, move, scale * new Vector3(width, height, width));
+        _bones[rig[Body]] = (turn, move, scale * new Vector3(width, height, width));
         return this;
     }
 

@@ -86,14 +86,13 @@ public static class Painter
     });
 
     /// <summary>A sign by itself, without a tile.</summary>
-    /// <param name="shine">Its upper edge. What stands dark on something bright has none.</param>
-    public static SKBitmap Sign(string sign, int size, uint color, bool mirrored = false, uint shine = 0xFFFFFF) =>
+    public static SKBitmap Sign(string sign, int size, uint color, bool mirrored = false) =>
         Draw(size, size, (canvas, _) =>
     {
         if (mirrored)
             canvas.Scale(-1, 1, size / 2f, 0);
         var into = new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f);
-        Symbols.Sign(canvas, sign, into, Of(shine), Of(color), Of(0x2A3154));
+        Symbols.Sign(canvas, sign, into, SKColors.White, Of(color), Of(0x2A3154));
     });
 
     /// <summary>

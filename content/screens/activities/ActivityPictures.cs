@@ -24,7 +24,7 @@ public static class ActivityPictures
             Key($"numeric{i + 1}", color, false))),
         .. Keys.Select((color, i) => new ScreenPicture($"season_movement_img_note_0{i + 1}_s", () =>
             Key($"numeric{i + 1}", color, true))),
-        new("lottery_icon_02", () => Shining("starfourpoints", 0xC79BFF, 224)),
+        new("lottery_icon_02", () => Star(224)),
         new("prize_card", () => Card(0x3A4A86), Large: true), new("prize_card_best", () => Card(0x8A5CD0), Large: true),
         new("raffle_table", Table, Large: true),
         new("song_boats", () => Scene(0x2C3A78, 0xE79C9A, "boat", "balloon"), Large: true),
@@ -49,14 +49,16 @@ public static class ActivityPictures
             lit ? Of(0xF7F2E6) : Of(color, 0.7f), night);
     });
 
-    private static SKBitmap Shining(string sign, uint color, int size) => Draw(size, size, (canvas, paint) =>
+    /// <summary>What shines over a great prize.</summary>
+    private static SKBitmap Star(int size) => Draw(size, size, (canvas, paint) =>
     {
+        const uint Violet = 0xC79BFF;
         float middle = size / 2f;
-        paint.Shader = SKShader.CreateRadialGradient(new(middle, middle), middle, [Of(color, 0.85f), Of(color, 0)],
+        paint.Shader = SKShader.CreateRadialGradient(new(middle, middle), middle, [Of(Violet, 0.85f), Of(Violet, 0)],
             SKShaderTileMode.Clamp);
         canvas.DrawCircle(middle, middle, middle, paint);
-        Symbols.Sign(canvas, sign, SKRect.Inflate(SKRect.Create(size, size), -size * 0.12f, -size * 0.12f), SKColors.White,
-            Of(color), Of(Ink));
+        Symbols.Sign(canvas, "starfourpoints", SKRect.Inflate(SKRect.Create(size, size), -size * 0.12f, -size * 0.12f),
+            SKColors.White, Of(Violet), Of(Ink));
     });
 
     private static SKBitmap Card(uint color) => Draw(240, 304, (canvas, paint) =>
@@ -104,7 +106,7 @@ public static class ActivityPictures
         Stand(canvas, ModelSheet.Render(
             Catalog.Dressed(lotte.Clothes!, lotte.Woman, lotte.Hair!.Value.Style, lotte.Hair.Value.Color),
             330, 500, -14), 90, 130);
-        using SKBitmap star = Shining("starfourpoints", 0xC79BFF, 190);
+        using SKBitmap star = Star(190);
         Stand(canvas, star.Copy(), 800, 60);
     });
 
