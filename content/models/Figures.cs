@@ -299,11 +299,6 @@ public static class Figures
             Stand(p).Turn("Chest", -16 * hit).Turn("Head", 14 * hit).Move("Hips", 0, -0.02f * hit, -0.07f * hit)
                 .Turn("ArmL", -25 * hit, 0, 15 * hit).Turn("ArmR", -25 * hit, 0, -15 * hit);
         })
-        .Clip("Person_Gather", 1.2f, (p, t) => Stand(p).Turn("Hips", 38).Turn("Chest", 20 + 4 * Wave(t)).Turn("LegL", -58)
-            .Turn("LegR", -50).Turn("ShinL", 70).Turn("ShinR", 70)
-            .Move("Hips", 0, -0.16f, -0.04f).Turn("ArmL", -50 + 18 * Wave(t)).Turn("ArmR", -50 - 18 * Wave(t)).Turn("Head", -18))
-        .Clip("Person_Wave", 1.6f, (p, t) => Stand(p).Turn("ArmR", -20, 0, 120 * Bump(t, 0, 0.15f, 0.85f, 1))
-            .Turn("ForeR", 0, 0, 25 * Wave(t * 3)).Turn("Head", 0, 0, -5))
         .Clip("Person_Die", 0.9f, (p, t) =>
         {
             float fall = Ease(t, 0.1f, 0.7f), bounce = Bump(t, 0.66f, 0.76f, 0.76f, 0.9f);

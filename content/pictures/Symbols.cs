@@ -97,12 +97,10 @@ public static class Symbols
         ["search"] = "M26 6a20 20 0 0 1 16 32l16 15-6 6-15-16A20 20 0 1 1 26 6z|M26 14a12 12 0 1 0 .01 0",
         ["note"] = "M22 8l34-4v38a9 8 0 1 1-6-8V16l-22 3v29a9 8 0 1 1-6-8z",
         ["ticket"] = "M6 16h52v10a6 6 0 0 0 0 12v10H6V38a6 6 0 0 0 0-12z|M40 18v28M14 28h18M14 36h14",
-        ["horn"] = "M8 26h12L48 10v44L20 40H8zM52 24c5 4 5 12 0 16z|M20 26v14",
         ["card"] = "M16 5h32a5 5 0 0 1 5 5v44a5 5 0 0 1-5 5H16a5 5 0 0 1-5-5V10a5 5 0 0 1 5-5z|M18 12h28v26H18zM32 18a7 7 0 1 "
             + "0 .01 0M20 45h24M20 52h15",
         ["totem"] = "M18 5h28v15l-4 4 4 4v12l-4 4 4 4v11H18V48l4-4-4-4V28l4-4-4-4z|M25 12a2 2 0 1 0 .01 0M39 12a2 2 0 1 0 .01 "
             + "0M24 24h16M25 35l4-3M39 35l-4-3M24 44h16M28 53h8",
-        ["door"] = "M14 6h36v52H14z|M20 12h24v46M38 34h2",
     };
 
     private static readonly Dictionary<string, uint> Colors = new()

@@ -74,7 +74,7 @@ public static class Texts
         [Refusal.NotLookedAt] = "Have a look at it first.",
         [Refusal.TooEarly] = "It doesn't open. Something in there is waiting for the right day.",
         [Refusal.Unknown] = "The harbour office doesn't offer that yet.",
-        [10015] = "A recruiting text needs words, not only digits.",
+        [Refusal.OnlyDigits] = "A recruiting text needs words, not only digits.",
     };
 
     public static IReadOnlyDictionary<int, string> SubTypes { get; } = new Dictionary<int, string>

@@ -7,7 +7,6 @@ public sealed class GuildBook(UiContext game)
 {
     public const string NoticeDefault = "Adventurers, welcome to our big family~~";
 
-    private const int ErrRecruitAllNumber = 10015;
     private const string NameEmpty = "Please enter a guild name first",
         NameShort = "The guild name is too short. Please enter another";
     private const string NameLong = "The guild name is too long. Please enter another",
@@ -79,7 +78,7 @@ public sealed class GuildBook(UiContext game)
         < SharedRules.GuildNameMin => NameShort,
         > SharedRules.GuildNameMax => NameLong,
         _ => recruiting.Length > SharedRules.GuildTextMax ? RecruitLong
-            : recruiting.Length > 0 && recruiting.All(char.IsDigit) ? game.Rules.Error(ErrRecruitAllNumber) : null,
+            : recruiting.Length > 0 && recruiting.All(char.IsDigit) ? game.Rules.Error(Refusal.OnlyDigits) : null,
     };
 
     private async Task InviteAsync(string name)
