@@ -190,7 +190,7 @@ public sealed partial class ButtonTests
     };
 
     /// <inheritdoc cref="Saying"/>
-    public sealed class Between(World world) : IClassFixture<World>
+    public sealed class Between(ScriptedWorld world) : IClassFixture<ScriptedWorld>
     {
         [Theory]
         [MemberData(nameof(MeanwhileButtons), MemberType = typeof(ButtonTests))]

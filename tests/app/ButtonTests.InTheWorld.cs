@@ -106,7 +106,7 @@ public sealed partial class ButtonTests
     public async Task Whoever_travels_speaks_to_those_who_are_there()
     {
         // Whoever is tried next is where he was.
-        var own = new World();
+        var own = new ScriptedWorld();
         await own.InitializeAsync();
         StandAt(own.Server, 50, -3.1f, 48);
         await new ButtonTests(own).TravelAsync();

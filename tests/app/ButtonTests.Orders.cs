@@ -9,7 +9,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// they say and nothing else: not before the last tap, and once, although that tap is a double one. Where there are several
 /// of a kind, the last or a named one is meant, never the first.
 /// </summary>
-public sealed partial class ButtonTests : IClassFixture<World>
+public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
 {
     private const int Ann = 1001, Ben = 1002, Cleo = 1003, Dora = 1004, Emil = 1005, Gero = 1007, Near = 77, Gulls = 7, Rams = 8,
         Terns = 10, Moss = 201, HarbourStone = 212, Starlight = 1250718, Blade = 402, PierBoots = 461;
@@ -50,10 +50,10 @@ public sealed partial class ButtonTests : IClassFixture<World>
 
     private static readonly Task<GameDataStore> Content = Desk.OwnAsync();
 
-    private readonly World _world;
+    private readonly ScriptedWorld _world;
     private readonly List<string> _heard = [];
 
-    public ButtonTests(World world)
+    public ButtonTests(ScriptedWorld world)
     {
         _world = world;
         world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? []);
@@ -298,7 +298,7 @@ public sealed partial class ButtonTests : IClassFixture<World>
         select new[] { row[0], taps[..^answer.Item1.Length] + answer.Item2, 0u, null };
 
     /// <summary>The longest tables are tried beside each other: each has a server of its own.</summary>
-    public sealed class Saying(World world) : IClassFixture<World>
+    public sealed class Saying(ScriptedWorld world) : IClassFixture<ScriptedWorld>
     {
         [Theory]
         [MemberData(nameof(Buttons), MemberType = typeof(ButtonTests))]
@@ -370,14 +370,8 @@ public sealed partial class ButtonTests : IClassFixture<World>
     /// <param name="like">What is read of the messages of an id.</param>
     private void Listen(uint id, IMessage? like)
     {
-        // The last word is one that no button says.
-        _world.Client.LockEnemy(0);
-        while (_world.Server.Take() is var word
-            && (word.Id != MessageId.LockEnemy || LockEnemyReq.Parser.ParseFrom(word.Body).EnemyId != 0))
-        {
-            if (!Asks(word, id))
-                _heard.Add($"{word.Id} {(word.Id == id ? Read(like!, word) : null)}");
-        }
+        _heard.AddRange(_world.Heard().Where(word => !Asks(word, id))
+            .Select(word => $"{word.Id} {(word.Id == id ? Read(like!, word) : null)}"));
         while (_world.Server.Calls.TryDequeue(out var call))
         {
             if (call.Service == "NameService.getUidByName")

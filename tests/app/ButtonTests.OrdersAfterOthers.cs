@@ -229,7 +229,7 @@ public sealed partial class ButtonTests
     };
 
     /// <inheritdoc cref="Saying"/>
-    public sealed class SayingLater(World world) : IClassFixture<World>
+    public sealed class SayingLater(ScriptedWorld world) : IClassFixture<ScriptedWorld>
     {
         [Theory]
         [MemberData(nameof(LaterButtons), MemberType = typeof(ButtonTests))]

@@ -150,7 +150,7 @@ public sealed partial class ButtonTests
     };
 
     /// <inheritdoc cref="Saying"/>
-    public sealed class Reading(World world) : IClassFixture<World>
+    public sealed class Reading(ScriptedWorld world) : IClassFixture<ScriptedWorld>
     {
         [Theory]
         [MemberData(nameof(Answers), MemberType = typeof(ButtonTests))]

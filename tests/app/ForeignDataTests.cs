@@ -5,7 +5,7 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What panels and windows make of things that others sell, teach and pay with.</summary>
-public sealed class ForeignDataTests(World world) : IClassFixture<World>
+public sealed class ForeignDataTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     [Theory]
     [InlineData("gold", "silver", "2,000 3 1,000")]
@@ -70,10 +70,7 @@ public sealed class ForeignDataTests(World world) : IClassFixture<World>
         Assert.Equal(most, shop.MostPacks(shop.Wares[ware]));
         shop.AskPacks(shop.Wares[ware]);
         questions.Answer();
-        ScriptedServer.Heard heard;
-        do
-            heard = world.Server.Take();
-        while (heard.Id != MessageId.BuyCommodity);
+        ScriptedServer.Heard heard = world.Heard().Single(heard => heard.Id == MessageId.BuyCommodity);
         Assert.Equal(bought, Proto.Decode<BuyCommodityReq>(heard.Body).Count);
     }
 

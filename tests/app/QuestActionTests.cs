@@ -7,7 +7,7 @@ using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Quests that somebody else has written, on a server that isn't ours.</summary>
-public sealed class QuestActionTests(World world) : IClassFixture<World>
+public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private const int Here = 101, Brindle = 2001;
 
@@ -358,32 +358,13 @@ public sealed class QuestActionTests(World world) : IClassFixture<World>
     }
 
     /// <summary>What the server has heard of quests since the last time.</summary>
-    private string Heard()
+    private string Heard() => string.Join(", ", world.Heard().Select(heard => heard.Id switch
     {
-        // The last word is one that nobody else says.
-        world.Client.Revive();
-        var words = new List<string>();
-        while (true)
-        {
-            ScriptedServer.Heard heard = world.Server.Take();
-            switch (heard.Id)
-            {
-                case MessageId.Revive:
-                    return string.Join(", ", words);
-                case MessageId.TriggerTaskEvent:
-                    TriggerTaskEventReq happened = Proto.Decode<TriggerTaskEventReq>(heard.Body);
-                    words.Add($"event {happened.TaskId} x{happened.GoalCount}");
-                    break;
-                case MessageId.DeliverTask:
-                    words.Add($"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}");
-                    break;
-                case MessageId.FinishDialogue:
-                    words.Add($"talked to {Proto.Decode<ClientNpcInteractReq>(heard.Body).NpcUid}");
-                    break;
-                case MessageId.TrackTeleport:
-                    words.Add($"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}");
-                    break;
-            }
-        }
-    }
+        MessageId.TriggerTaskEvent when Proto.Decode<TriggerTaskEventReq>(heard.Body) is var happened =>
+            $"event {happened.TaskId} x{happened.GoalCount}",
+        MessageId.DeliverTask => $"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}",
+        MessageId.FinishDialogue => $"talked to {Proto.Decode<ClientNpcInteractReq>(heard.Body).NpcUid}",
+        MessageId.TrackTeleport => $"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}",
+        _ => "",
+    }).Where(word => word.Length > 0));
 }

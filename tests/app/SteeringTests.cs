@@ -6,7 +6,7 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>How the player's character does what he wants, and what the server hears of him.</summary>
-public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLifetime
+public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>, IAsyncLifetime
 {
     private const int Self = 1001, Hog = 7, Door = 8;
     private const float Step = 0.0625f;
@@ -32,10 +32,7 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
             new EntitySelf { Base = Steering.Entity(WorldEntity.Player, Self, 1000, new Vector3(3, 0, 4)) });
         game.Player.Tick(2, Vector2.UnitY, null!);
         game.Get<Encounters>().Travel(new WorldEntity { Uid = Door }, 102, () => { });
-        ScriptedServer.Heard wish;
-        do
-            wish = world.Server.Take();
-        while (wish.Id != MessageId.NpcInteraction);
+        ScriptedServer.Heard wish = world.Heard().Single(heard => heard.Id == MessageId.NpcInteraction);
         Vec3 at = Proto.Decode<NpcInteractionReq>(wish.Body).Pos;
         Assert.Equal(game.Player.Position, new Vector3(at.X, at.Y, at.Z));
         Assert.NotEqual(new Vector3(3, 0, 4), game.Player.Position);
@@ -345,41 +342,17 @@ public sealed class SteeringTests(World world) : IClassFixture<World>, IAsyncLif
     }
 
     /// <summary>What the client has said since the last time.</summary>
-    private List<string> Heard()
+    private List<string> Heard() => [.. world.Heard().Select(heard => heard.Id switch
     {
-        // The last word is one that nobody else says.
-        _client.Revive();
-        var words = new List<string>();
-        while (true)
-        {
-            ScriptedServer.Heard heard = world.Server.Take();
-            switch (heard.Id)
-            {
-                case MessageId.Revive:
-                    return words;
-                case MessageId.Walk:
-                    WalkReq walk = Proto.Decode<WalkReq>(heard.Body);
-                    words.Add(string.Create(CultureInfo.InvariantCulture, $"{(walk.BStop ? "stop" : "walk")} {walk.Face:0}"));
-                    break;
-                case MessageId.CastSkill:
-                    CastSkillReq cast = Proto.Decode<CastSkillReq>(heard.Body);
-                    words.Add($"cast {cast.SkillId} at {cast.TargetId}");
-                    break;
-                case MessageId.LockEnemy:
-                    words.Add($"lock {Proto.Decode<LockEnemyReq>(heard.Body).EnemyId}");
-                    break;
-                case MessageId.EnterArea:
-                    words.Add($"area {Proto.Decode<ClientEnterAreaReq>(heard.Body).AreaId}");
-                    break;
-                case MessageId.PlotEnd:
-                    words.Add($"plot {Proto.Decode<PlotActingEndReq>(heard.Body).PlotId}");
-                    break;
-                case MessageId.NpcInteraction:
-                    words.Add($"enter {Proto.Decode<NpcInteractionReq>(heard.Body).NpcUid}");
-                    break;
-            }
-        }
-    }
+        MessageId.Walk when Proto.Decode<WalkReq>(heard.Body) is var walk =>
+            string.Create(CultureInfo.InvariantCulture, $"{(walk.BStop ? "stop" : "walk")} {walk.Face:0}"),
+        MessageId.CastSkill when Proto.Decode<CastSkillReq>(heard.Body) is var cast => $"cast {cast.SkillId} at {cast.TargetId}",
+        MessageId.LockEnemy => $"lock {Proto.Decode<LockEnemyReq>(heard.Body).EnemyId}",
+        MessageId.EnterArea => $"area {Proto.Decode<ClientEnterAreaReq>(heard.Body).AreaId}",
+        MessageId.PlotEnd => $"plot {Proto.Decode<PlotActingEndReq>(heard.Body).PlotId}",
+        MessageId.NpcInteraction => $"enter {Proto.Decode<NpcInteractionReq>(heard.Body).NpcUid}",
+        _ => "",
+    }).Where(word => word.Length > 0)];
 
     /// <summary>Flat, eight metres on each side. Where a dot is one can walk.</summary>
     private static NavGrid Ground(params string[] rows)

@@ -6,7 +6,7 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What goes on in the world by itself, whatever comes first.</summary>
-public sealed class VisitTests(World world) : IClassFixture<World>
+public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private const int Crier = 2001, Novice = 1000, Lampwright = 1002;
 

@@ -10,7 +10,7 @@ public sealed class MessageTests : IAsyncLifetime
 {
     private const uint RemoveBuff = 31332;
 
-    private readonly World _world = new();
+    private readonly ScriptedWorld _world = new();
 
     private ScriptedServer Server => _world.Server;
     private GameClient Client => _world.Client;

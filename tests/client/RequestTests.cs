@@ -5,7 +5,7 @@ using Proxa;
 namespace Vantor.Client.Tests;
 
 /// <summary>Every typed request: what leaves under which id, and what becomes of the reply.</summary>
-public sealed partial class RequestTests(World world) : IClassFixture<World>
+public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private static readonly CCommodityInfo Listing = new() { ItemId = " 42 ", SpuId = "P", SkuId = "K", ItemPrice = 99.9 };
 

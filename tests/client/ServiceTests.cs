@@ -4,7 +4,7 @@ using Proxa;
 namespace Vantor.Client.Tests;
 
 /// <summary>Mail, friends and names: what the services are asked, and how patiently their replies are read.</summary>
-public sealed class ServiceTests(World world) : IClassFixture<World>
+public sealed class ServiceTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private readonly ScriptedServer _server = world.Server;
     private readonly GameClient _client = world.Client;
