@@ -101,7 +101,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         desk.Ui.Open(new Holder(game));
         Assert.True(game.Start());
         desk.Frame();
-        Assert.Equal(5, desk.Layer.Collect<Button>().Count(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }));
+        Assert.Equal(5, desk.Seen<Button>().Count(key => key.Object.Name == "Pic_PlayPerformBg"));
     }
 
     [Fact]

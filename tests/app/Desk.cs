@@ -123,13 +123,15 @@ public sealed class Desk : IDisposable
         return new Ui(Plain, new Skin(Plain), new Icons(Host.Files, "none"), game.Sound) { Game = game };
     }
 
+    /// <summary>All parts of a kind that can be seen.</summary>
+    public IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
+
     /// <summary>Taps the last element of a name that can be seen.</summary>
     public void Tap(string name)
     {
-        SceneObject? Find() => Ui.LayerRoot(UiLayer.Popup).Parent!.Collect<Button>()
-            .LastOrDefault(button => button.Running && button.Object.Name == name)?.Object;
+        Button? Find() => Seen<Button>().LastOrDefault(button => button.Object.Name == name);
         Until(() => Find() is not null);
-        Find()!.Get<Button>()!.Click();
+        Find()!.Click();
         Frame();
     }
 
@@ -187,8 +189,6 @@ public sealed class Desk : IDisposable
 
     /// <summary>A tap on it would be heard.</summary>
     public bool Offers(string what) => PlaceOf(what) is not null;
-
-    private IEnumerable<T> Seen<T>() where T : Component => Host.Scene.Root.Collect<T>().Where(part => part.Running);
 
     /// <summary>Writes where the cursor is.</summary>
     public void Write(string text)

@@ -37,7 +37,6 @@ public sealed class HudTests
         using var desk = new Desk();
         var unit = new WorldEntity();
         WorldEntity? known = null;
-        SceneObject root = desk.Layer;
         desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known)));
         // The row is there before the one whose effects it shows.
         desk.Frame();
@@ -47,12 +46,10 @@ public sealed class HudTests
         void Shows(int pictures, bool more, string piles)
         {
             desk.Frame();
-            List<LayoutRect> Seen(string name) =>
-                [.. root.Collect<LayoutRect>().Where(rect => rect.Running && rect.Object.Name == name)];
-            desk.Until(() => Seen("BuffSelect_DragBtn").Count == pictures);
+            int Count(string name) => desk.Seen<LayoutRect>().Count(rect => rect.Object.Name == name);
+            desk.Until(() => Count("BuffSelect_DragBtn") == pictures);
             Assert.Equal((more, piles),
-                (Seen("More").Count == 1,
-                    string.Concat(root.Collect<Label>().Where(label => label.Running).Select(label => label.Text))));
+                (Count("More") == 1, string.Concat(desk.Seen<Label>().Select(label => label.Text))));
         }
 
         for (int kind = 6001; kind <= 6005; kind++)
@@ -143,7 +140,7 @@ public sealed class HudTests
             game.Player.Select(kind);
             game.World.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, Level = 37 };
             desk.Frame();
-            Assert.Single(desk.Layer.Collect<Label>(), label => label is { Running: true, Text: "37" });
+            Assert.Single(desk.Seen<Label>(), label => label.Text == "37");
         }
     }
 
@@ -238,7 +235,7 @@ public sealed class HudTests
             new FunctionOpenInfo { FunctionOpenInfos = { [Functions.SkillGrowth] = true } });
         Assert.True(desk.Ui.Open(new Holder(new MainMenuHud(desk.Game(null!, world, data)))));
         desk.Frame();
-        Assert.Equal(lit, desk.Layer.Collect<UiRedDot>().Any(dot => dot.Running));
+        Assert.Equal(lit, desk.Seen<UiRedDot>().Any());
     }
 }
 

@@ -18,7 +18,7 @@ public sealed class LateAnswerTests
         using GameClient client = await server.EnterAsync();
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
-        bool Reads() => desk.Layer.Parent!.Collect<Label>().Exists(label => label.Running && label.Text == note);
+        bool Reads() => desk.Seen<Label>().Any(label => label.Text == note);
         server.Speaks.Reset();
         Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, desk.Game(data, client))!));
         desk.Layer.Parent!.Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)?.On = true;

@@ -31,8 +31,7 @@ public sealed class PanelTests
         desk.Host.Input.KeyDown(Key.Enter);
         desk.Frame();
         // What is wrong stands where the bounds were, and they are in the field.
-        string[] texts = [.. desk.Ui.LayerRoot(UiLayer.Popup).Collect<Label>().Where(label => label.Running)
-            .Select(label => label.Text)];
+        string[] texts = [.. desk.Seen<Label>().Select(label => label.Text)];
         Assert.Equal(1, texts.Count(text => text == "1 - 50"));
         Assert.Contains("Input cannot be empty.", texts);
         desk.Host.Input.KeyUp(Key.Enter);
@@ -131,8 +130,7 @@ public sealed class PanelTests
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         UiContext game = desk.Game(client, new WorldState(() => 0), data);
         desk.Ui.Open(new MainFunctionMenuPanel(game));
-        desk.Until(() => desk.Layer.Parent!.Collect<Picture>()
-            .Exists(sign => sign is { Running: true, Object.Name: "Sign", Sprite: not null }));
+        desk.Until(() => desk.Seen<Picture>().Any(sign => sign is { Object.Name: "Sign", Sprite: not null }));
         desk.Touch("Backpack");
         Assert.Equal("UI_Sys_BagPanel", desk.Opened);
     }

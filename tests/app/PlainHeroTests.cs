@@ -36,7 +36,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         party.MemberList[2] = new TeamMemberDetailInfo { Guid = 2, Name = "Wick", TeamIndex = 1 };
         (game.World.Social.Party, game.World.Social.Version) = (party, game.World.Social.Version + 1);
         game.World.Social.FriendRequests.Add(9);
-        Seen<Toggle>(desk).Last(tab => tab.Object.Name == "Tabs").On = true;
+        desk.Desk.Seen<Toggle>().Last(tab => tab.Object.Name == "Tabs").On = true;
         desk.Look();
         self.Dead = true;
         desk.Look();
@@ -114,10 +114,7 @@ public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerF
         Directory.Delete(folder, recursive: true);
     }
 
-    private static IEnumerable<T> Seen<T>(PlainDesk desk) where T : Component =>
-        desk.Desk.Layer.Parent!.Collect<T>().Where(part => part.Running);
-
     /// <summary>Taps the button that belongs to a text.</summary>
     private static void TapBeside(PlainDesk desk, string text) =>
-        Seen<Label>(desk).Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
+        desk.Desk.Seen<Label>().Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
 }

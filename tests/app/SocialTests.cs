@@ -17,7 +17,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         var questions = new NotedQuestions();
         UiContext game = desk.Game(data, lena.Client, questions, lena.World);
         Mailbox box = game.Get<Mailbox>();
-        bool Announced() => desk.Layer.Collect<Picture>().Any(picture => picture.Running && picture.Object.Name == "Mail");
+        bool Announced() => desk.Seen<Picture>().Any(picture => picture.Object.Name == "Mail");
         desk.Ui.Open(new Holder(new MailHud(game)));
         game.World.Social.MailNotices++;
         desk.Until(Announced);
@@ -171,8 +171,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         UiContext game = desk.Game(lars, data);
         var panel = new Holder(new AutoFightHud(game));
         Assert.True(desk.Ui.Open(panel));
-        bool Reads(string text) =>
-            desk.Ui.LayerRoot(UiLayer.Popup).Collect<Label>().Any(label => label.Object.Rect!.Running && label.Text == text);
+        bool Reads(string text) => desk.Seen<Label>().Any(label => label.Text == text);
         desk.Tap("AutoFight_ClickEvent");
         desk.Until(() => Reads(TopHudWords.AutoBattle));
         lars.World.Self!.Dead = true;

@@ -249,9 +249,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         UiContext game = desk.Game(null!, world, _data);
         game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
-        LayoutRect Find(string name) =>
-            desk.Layer.Parent!.Collect<LayoutRect>().Single(rect => rect.Running && rect.Object.Name == name);
+        desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
+        LayoutRect Find(string name) => desk.Seen<LayoutRect>().Single(rect => rect.Object.Name == name);
         Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
         for (int i = 0; i < 4; i++)
             desk.Tap("Add_Btn");
@@ -286,7 +285,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         // Of a place that has no map nobody knows where in it he is.
         world.SceneEntry = 999;
         desk.Frame();
-        Assert.DoesNotContain(desk.Layer.Parent!.Collect<LayoutRect>(), rect => rect.Running && rect.Object.Name == "Self");
+        Assert.DoesNotContain(desk.Seen<LayoutRect>(), rect => rect.Object.Name == "Self");
     }
 
     [Fact]
@@ -302,10 +301,10 @@ public sealed class WorldViewTests : IAsyncLifetime
         UiContext game = desk.Game(null!, world, _data);
         Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[2008];
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Until(() => desk.Layer.Parent!.Collect<RawPicture>().Exists(map => map is { Running: true, Texture: not null }));
+        desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
         for (int i = 0; i < 100; i++)
             desk.Frame();
-        var map = desk.Layer.Parent!.Collect<RawPicture>().Single(map => map.Running).Object.Rect!;
+        var map = desk.Seen<RawPicture>().Single().Object.Rect!;
         Vector2 beside = map.Corners.A + (map.Corners.C - map.Corners.A)
             * (_data.Minimap(102)!.Uv(place) + new Vector2(20 / map.Width, 0));
         // First he is too far away to be seen. The player's own arrow, which is huge here, keeps no tap from the map.
@@ -333,8 +332,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         var world = new WorldState(() => 0) { SceneEntry = _data.Rules.VezozMaps[0] };
         UiContext game = desk.Game(null!, world, _data);
         Vector2 Middle(Component part) => (part.Object.Rect!.Corners.A + part.Object.Rect.Corners.C) / 2;
-        LayoutRect Find(string name) =>
-            desk.Layer.Parent!.Collect<LayoutRect>().First(rect => rect.Running && rect.Object.Name == name);
+        LayoutRect Find(string name) => desk.Seen<LayoutRect>().First(rect => rect.Object.Name == name);
         Assert.True(desk.Ui.Open(new RozodMapPanel(game, null)));
         desk.Frame();
         Assert.InRange(Vector2.Distance(Middle(Find("Here")), Middle(Find("city"))), 0, 0.1f);
