@@ -238,27 +238,23 @@ public sealed partial class ButtonTests
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
         using (var player = new Player(server.Address, folder, content))
         {
-            void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
-            void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
-            Await(App.Page.Login);
-            Tap(640, 297);
-            player.Host.Input.Type("ann");
-            player.Frame();
-            Tap(640, 455);
+            player.Await(App.Page.Login);
+            player.TapPlain(640, 297);
+            player.Type("ann");
+            player.TapPlain(640, 455);
             Assert.Equal(App.Page.Login, player.Page);
-            Tap(640, 381);
-            player.Host.Input.Type("secret");
-            player.Frame();
-            Tap(640, 455);
-            Await(App.Page.Roles);
-            Tap(80, 58);
-            Await(App.Page.Login);
-            Tap(640, 455);
-            Await(App.Page.Roles);
-            Tap(876, 154);
-            Await(App.Page.World);
+            player.TapPlain(640, 381);
+            player.Type("secret");
+            player.TapPlain(640, 455);
+            player.Await(App.Page.Roles);
+            player.TapPlain(80, 58);
+            player.Await(App.Page.Login);
+            player.TapPlain(640, 455);
+            player.Await(App.Page.Roles);
+            player.TapPlain(876, 154);
+            player.Await(App.Page.World);
             server.HangUp();
-            Await(App.Page.Login);
+            player.Await(App.Page.Login);
         }
         Directory.Delete(folder, recursive: true);
     }

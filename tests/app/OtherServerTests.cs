@@ -53,22 +53,15 @@ public sealed class OtherServerTests : IDisposable
         string content = Path.Combine(_data, "plain");
         PlainPlayTests.Link("", content, "ui");
         using var player = new Player(address, _data, content);
-        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
-        player.Until(() => player.Page == App.Page.Login, "there is no login");
-        Tap(640, 297);
-        player.Host.Input.Type("ann");
-        player.Frame();
-        Tap(640, 381);
-        player.Host.Input.Type("secret");
-        player.Frame();
-        Tap(640, 455);
+        player.Await(App.Page.Login);
+        player.LogInPlainly("ann");
         // What lies below a question can't be tapped, and its second answer is no.
-        Tap(640, 455);
-        Tap(775, 431);
+        player.TapPlain(640, 455);
+        player.TapPlain(775, 431);
         Assert.Equal((App.Page.Login, 0), (player.Page, _server.WebRequests.Count));
-        Tap(640, 455);
-        Tap(505, 431);
-        player.Until(() => player.Page == App.Page.Roles, "he isn't let in");
+        player.TapPlain(640, 455);
+        player.TapPlain(505, 431);
+        player.Await(App.Page.Roles);
     });
 
     [Fact]
@@ -98,7 +91,7 @@ public sealed class OtherServerTests : IDisposable
         // A key that was under way when it came doesn't answer it.
         double read = player.Host.Clock.Game + 0.6;
         player.Until(() => player.Host.Clock.Game > read, "time stands still");
-        Return(player);
+        player.Press(Key.Enter);
         Hear(player, MessageId.AnswerGuildInvite);
         Hear(player, MessageId.RefreshGuild);
     }
@@ -138,7 +131,7 @@ public sealed class OtherServerTests : IDisposable
             player.LogIn("ann");
             Try("1007", ScriptedServer.Message(MessageId.SelectRole, 0x08, 2));
             player.Read("Enter the world");
-            Return(player);
+            player.Press(Key.Enter);
             player.Read("Could not enter the world: role select failed: 2");
             player.Tap("Close");
         }
@@ -196,15 +189,8 @@ public sealed class OtherServerTests : IDisposable
         player.LogIn("ann");
         player.Tap("Login_Btn");
         player.Read("Enter the world");
-        Return(player);
-        player.Until(() => player.Page == App.Page.World, "the world doesn't begin");
-    }
-
-    private static void Return(Player player)
-    {
-        player.Host.Input.KeyDown(Key.Enter);
-        player.Host.Input.KeyUp(Key.Enter);
-        player.Frame();
+        player.Press(Key.Enter);
+        player.Await(App.Page.World);
     }
 
     private void Hear(Player player, uint id, byte[]? body = null)

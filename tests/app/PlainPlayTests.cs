@@ -25,16 +25,15 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         player.Tap("Login_Btn");
         // The plain page of characters takes over, and nothing of the login lies below it.
         player.Until(() => !player.Texts.Any(), "the login stays");
-        player.Tap(new Vector2(500, 720 - 656) * 1.5f);
-        player.Host.Input.Type("Brave Heart");
-        player.Frame();
-        player.Tap(new Vector2(876, 720 - 656) * 1.5f);
+        player.TapPlain(500, 656);
+        player.Type("Brave Heart");
+        player.TapPlain(876, 656);
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Onlooker").WaitWith(player);
         player.Until(() =>
         {
             // It can be played as soon as it has been made.
-            player.Tap(new Vector2(876, 720 - 154) * 1.5f);
+            player.TapPlain(876, 154);
             return PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Brave Heart"));
         }, "the brave one did not arrive");
     }
@@ -48,14 +47,8 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
             form.Replace("AccountPassword_RTransform", "Elsewhere", StringComparison.Ordinal));
         using var player = new Player(server.Address, _data, content);
         player.Until(() => player.Page == App.Page.Login && !player.Texts.Any(), "the mute login stays");
-        player.Tap(new Vector2(640, 720 - 297) * 1.5f);
-        player.Host.Input.Type("muted");
-        player.Frame();
-        player.Tap(new Vector2(640, 720 - 381) * 1.5f);
-        player.Host.Input.Type("secret");
-        player.Frame();
-        player.Tap(new Vector2(640, 720 - 455) * 1.5f);
-        player.Until(() => player.Page == App.Page.Roles, "he isn't let in");
+        player.LogInPlainly("muted");
+        player.Await(App.Page.Roles);
     }
 
     [Fact]
@@ -76,9 +69,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         player.TapText("Find a guild");
         foreach (bool chats in (bool[])[true, false])
         {
-            player.Host.Input.KeyDown(Key.Escape);
-            player.Host.Input.KeyUp(Key.Escape);
-            player.Frame();
+            player.Press(Key.Escape);
             player.Frame();
             Assert.Equal(chats, player.Texts.Contains("Find a guild"));
         }
@@ -90,35 +81,24 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         string content = Path.Combine(_data, "plain");
         Link("", content, "ui");
         using var player = new Player(server.Address, _data, content);
-        // Places on the plain canvas, which is 720 units high and counts from above.
-        void Tap(float x, float y) => player.Tap(new Vector2(x, 720 - y) * 1.5f);
-        void Write(float x, float y, string text)
-        {
-            Tap(x, y);
-            player.Host.Input.KeyDown(Key.A, control: true);
-            player.Host.Input.KeyUp(Key.A);
-            player.Host.Input.Type(text);
-            player.Frame();
-        }
-        void Await(App.Page page) => player.Until(() => player.Page == page, $"{page} does not show");
-        Await(App.Page.Login);
-        Write(640, 297, "plain");
-        Write(640, 381, "secret");
-        Tap(640, 455);
-        Await(App.Page.Roles);
-        Write(500, 656, "Plain Jane");
-        Tap(876, 656);
-        Await(App.Page.Roles);
+        player.Await(App.Page.Login);
+        player.LogInPlainly("plain");
+        player.Await(App.Page.Roles);
+        player.TapPlain(500, 656);
+        player.Type("Plain Jane");
+        player.TapPlain(876, 656);
+        player.Await(App.Page.Roles);
         // The connection breaks while a character is being chosen: nobody gets in, but one can go back and log in again.
         server.Restart();
-        Tap(876, 154);
-        Await(App.Page.Roles);
-        Tap(80, 58);
-        Await(App.Page.Login);
-        Write(640, 213, server.Address);
-        Tap(640, 455);
-        Await(App.Page.Roles);
-        Tap(876, 154);
+        player.TapPlain(876, 154);
+        player.Await(App.Page.Roles);
+        player.TapPlain(80, 58);
+        player.Await(App.Page.Login);
+        player.TapPlain(640, 213);
+        player.Type(server.Address);
+        player.TapPlain(640, 455);
+        player.Await(App.Page.Roles);
+        player.TapPlain(876, 154);
 
         using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
         player.Until(() => PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")),
@@ -130,20 +110,16 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         // Every window of the menu opens, and one that asks for a name takes it from the keys at once.
         for (int i = 0; i < 10; i++)
         {
-            Tap(1207, 394);
-            Tap(292 + i % 5 * 172, 212 + i / 5 * 172);
+            player.TapPlain(1207, 394);
+            player.TapPlain(292 + i % 5 * 172, 212 + i / 5 * 172);
             if (i == 6)
             {
-                Tap(260, 143);
-                player.Host.Input.Type("Witness");
-                player.Frame();
-                player.Host.Input.KeyDown(Key.Enter);
-                player.Host.Input.KeyUp(Key.Enter);
+                player.TapPlain(260, 143);
+                player.Type("Witness");
+                player.Press(Key.Enter);
                 player.Until(() => PlayTests.Look(other, () => other.World.Social.FriendRequests.Count > 0), "Jane asks nobody");
             }
-            player.Host.Input.KeyDown(Key.Escape);
-            player.Host.Input.KeyUp(Key.Escape);
-            player.Frame();
+            player.Press(Key.Escape);
         }
         Log.Sink = usual;
         Assert.Empty(faults);

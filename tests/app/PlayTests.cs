@@ -75,9 +75,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Send_Btn");
         See(() => other.World.Social.Whispers.Any(whisper => whisper.Other == Robin().Uid && whisper.Text == "Psst!"),
             "Robin does not whisper");
-        player.Host.Input.KeyDown(Key.Escape);
-        player.Host.Input.KeyUp(Key.Escape);
-        player.Frame();
+        player.Press(Key.Escape);
 
         // Behind a panel nobody steers by keys.
         player.Tap("Bag_ClickEvent");
@@ -108,18 +106,12 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Enter_Btn");
         player.Read("Could not log in: Wrong password.");
         // The second time every screen is already known, and the keyboard alone leads through them.
-        void Return()
-        {
-            player.Host.Input.KeyDown(Key.Enter);
-            player.Host.Input.KeyUp(Key.Enter);
-            player.Frame();
-        }
         player.Write("Password_Input", "secret");
-        Return();
+        player.Press(Key.Enter);
         player.Read("Start");
-        Return();
+        player.Press(Key.Enter);
         player.Read("Robin Red");
-        Return();
+        player.Press(Key.Enter);
         player.Read("New in Town");
         player.Read("Pebble Harbour");
         // Through a talk, too, up to its only answer.
@@ -127,7 +119,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Read("Welcome to Pebble Harbour, Robin Red.");
         player.Until(() =>
         {
-            Return();
+            player.Press(Key.Enter);
             return player.Texts.Any(text => text.Contains("A Letter Without a Stamp", StringComparison.Ordinal));
         }, "the captain waits for an answer");
     }

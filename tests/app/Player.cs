@@ -52,6 +52,8 @@ public sealed class Player : IDisposable
         Frame();
     }
 
+    public void Await(App.Page page) => Until(() => Page == page, $"{page} does not show");
+
     public void Read(string text) =>
         Until(() => Texts.Any(shown => shown.Contains(text, StringComparison.Ordinal)), $"'{text}' does not show");
 
@@ -90,6 +92,9 @@ public sealed class Player : IDisposable
         Frame();
     }
 
+    /// <summary>Taps a place on the canvas of the plain screens, which is 720 units high and counts from above.</summary>
+    public void TapPlain(float x, float y) => Tap(new Vector2(x, 720 - y) * 1.5f);
+
     /// <summary>Fills in the login and sends it off.</summary>
     public void LogIn(string account)
     {
@@ -98,12 +103,34 @@ public sealed class Player : IDisposable
         Tap("Enter_Btn");
     }
 
+    public void LogInPlainly(string account)
+    {
+        TapPlain(640, 297);
+        Type(account);
+        TapPlain(640, 381);
+        Type("secret");
+        TapPlain(640, 455);
+    }
+
     public void Write(string field, string text)
     {
         Tap(field);
+        Type(text);
+    }
+
+    /// <summary>Writes where the cursor is, in place of what stands there.</summary>
+    public void Type(string text)
+    {
         Host.Input.KeyDown(Key.A, control: true);
         Host.Input.KeyUp(Key.A);
         Host.Input.Type(text);
+        Frame();
+    }
+
+    public void Press(Key key)
+    {
+        Host.Input.KeyDown(key);
+        Host.Input.KeyUp(key);
         Frame();
     }
 }

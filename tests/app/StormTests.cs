@@ -57,7 +57,7 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         player.Tap("Close");
         LogIn(player);
         player.TapText("Enter the world");
-        player.Until(() => player.Page == App.Page.World, "he is left waiting");
+        player.Await(App.Page.World);
     }
 
     /// <summary>As far as it leads, at best to the characters.</summary>
