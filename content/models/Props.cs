@@ -8,54 +8,54 @@ public static class Props
 {
     private static readonly Vector3 Wood = Rgb(0x9A6A44), DarkWood = Rgb(0x6B4733), Plaster = Rgb(0xFFF1DA), Grey = Rgb(0xB9B2C4);
 
-    public static Surface Make(string kind) => kind switch
+    private static readonly Dictionary<string, Func<Surface>> All = new Dictionary<string, Func<Surface>>
     {
-        "house_a" => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Plaster, 0x4F86C6),
-        "house_b" => Houses.Make(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
-        "house_c" => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
-        "stall" => Stall(),
-        "tree" => WoodProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
-        "oldtree" => OldTree(),
-        "pine" => Pine(),
-        "bush" => Bush(),
-        "rock" => new Sculpture { Blend = 0.08f }
+        ["house_a"] = () => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Plaster, 0x4F86C6),
+        ["house_b"] = () => Houses.Make(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
+        ["house_c"] = () => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
+        ["stall"] = Stall,
+        ["tree"] = () => WoodProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
+        ["oldtree"] = OldTree,
+        ["pine"] = Pine,
+        ["bush"] = Bush,
+        ["rock"] = () => new Sculpture { Blend = 0.08f }
             .Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
             .Build(0.14f, 110, Grey)
             .Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
-        "flowers" => Flowers(),
-        "mushrooms" => Mushrooms(),
-        "lamp" => Lamp(),
-        "barrel" => Barrel(),
-        "crate" => Crate(),
-        "fountain" => Fountain(),
-        "bench" => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood)
+        ["flowers"] = Flowers,
+        ["mushrooms"] = Mushrooms,
+        ["lamp"] = Lamp,
+        ["barrel"] = Barrel,
+        ["crate"] = Crate,
+        ["fountain"] = Fountain,
+        ["bench"] = () => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood)
             .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
             .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood))
             .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
-        "fence" => Fence(),
-        "board" => Board(),
-        "letterbox" => Letterbox(),
-        "boat" => Boats.Rowing(),
-        "gate" => Gates.Frame(),
-        "gulls" or "butterflies" or "fireflies" or "leaffall" => new Surface(),
-        "column" => Column(),
-        "log" => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f),
+        ["fence"] = Fence,
+        ["board"] = Board,
+        ["letterbox"] = Letterbox,
+        ["boat"] = Boats.Rowing,
+        ["gate"] = Gates.Frame,
+        ["gulls"] = () => new Surface(),
+        ["butterflies"] = () => new Surface(),
+        ["fireflies"] = () => new Surface(),
+        ["leaffall"] = () => new Surface(),
+        ["column"] = Column,
+        ["log"] = () => new Surface().Add(Solids.Lathe(default, Rgb(0x8A6242), 8, false, new(0, 0), new(0.28f, 0.01f),
             new(0.26f, 2.1f), new(0, 2.12f)),
             Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.05f, 0.26f, 0)),
-        "ruinwall" => RuinWall(),
-        "tent" => Tent(),
-        "campfire" => Campfire(),
-        "shelf" => Shelf(),
-        "candles" => Candles(),
-        "balloon" => Balloon(),
-        _ when HarbourProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ when ShoreProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ when MeadowProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ when WoodProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ when CellarProps.All.TryGetValue(kind, out Func<Surface>? make) => make(),
-        _ => throw new ArgumentException($"nobody makes '{kind}'"),
-    };
+        ["ruinwall"] = RuinWall,
+        ["tent"] = Tent,
+        ["campfire"] = Campfire,
+        ["shelf"] = Shelf,
+        ["candles"] = Candles,
+        ["balloon"] = Balloon,
+    }.Concat(HarbourProps.All).Concat(ShoreProps.All).Concat(MeadowProps.All).Concat(WoodProps.All).Concat(CellarProps.All)
+        .ToDictionary();
+
+    public static Surface Make(string kind) => All[kind]();
 
     private static Surface Stall()
     {
