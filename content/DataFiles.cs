@@ -31,7 +31,10 @@ public static class DataFiles
                 (creature.Id, Row: new NpcRow(creature.Name, creature.Level, 1, 1, creature.Model, creature.Scale))))
             .ToDictionary(pair => pair.Id, pair => pair.Row),
         jobs = Jobs.All.ToDictionary(job => job.Id,
-            job => new { n = job.Name, a = job.Attack, r = job.Reach, mb = job.BodyMale, mg = job.BodyFemale }),
+            job => new
+            {
+                n = job.Name, a = job.Attack, r = job.Reach, mb = job.BodyOf(woman: false), mg = job.BodyOf(woman: true),
+            }),
         equip = Items.All.Where(item => item.Model.Length > 0).ToDictionary(item => item.Id,
             item => item.Kind == Items.Shield ? new[] { item.Model, "" } : ["", item.Model]),
         wardrobe = Wardrobe.Looks.ToDictionary(look => look.Id, look => new object[] { look.Slot, look.Male, look.Female }),

@@ -91,7 +91,7 @@ public static class NameCheck
     [
         .. People.All.SelectMany(person => new[] { person.Model, person.Hat, person.Glasses, person.Left, person.Right }),
         .. Creatures.All.Select(creature => creature.Model),
-        .. Jobs.All.SelectMany(job => new[] { job.BodyMale, job.BodyFemale }),
+        .. Jobs.All.SelectMany(job => new[] { job.BodyOf(woman: false), job.BodyOf(woman: true) }),
         .. Items.All.Select(item => item.Model),
         .. Wardrobe.Looks.SelectMany(look => new[] { look.Male, look.Female }), .. Wardrobe.Mounts.Select(mount => mount.Model),
         .. Texts(rules.GetProperty("fxrow"), "n"), .. Texts(rules.GetProperty("bufffx"), "n"),

@@ -17,6 +17,8 @@ public static class Catalog
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),
     ];
 
+    public static ModelDraft Make(string name) => Models.First(model => model.Name == name).Make();
+
     private static IEnumerable<(string, Func<ModelDraft>)> Bodies()
     {
         foreach (var (name, clothes) in Wardrobe.Bodies)

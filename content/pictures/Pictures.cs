@@ -35,8 +35,7 @@ public static class Pictures
     {
         string name = Wardrobe.Looks.First(look => look.Id == item.Look).Female;
         // A coat without a neck in it.
-        using SKBitmap likeness = ModelSheet.Render(Catalog.Models.First(model => model.Name == name).Make(),
-            IconSize, IconSize, 20,
+        using SKBitmap likeness = ModelSheet.Render(Catalog.Make(name), IconSize, IconSize, 20,
             item.Kind == Items.Coat ? at => at.Y < 0.8f || new Vector2(at.X, at.Z).Length() > 0.07f : null);
         SKBitmap tile = Symbols.Tile($"_{item.Icon.Split('_')[1]}", IconSize);
         using var canvas = new SKCanvas(tile);
@@ -58,7 +57,7 @@ public static class Pictures
         foreach (Job job in Jobs.All)
         {
             SKBitmap Face(bool woman, int style, uint color) =>
-                Portrait(Catalog.Dressed(Wardrobe.Bodies[job.BodyMale[..^2]], woman, style, color), 160, ColorOf(job));
+                Portrait(Catalog.Dressed(Wardrobe.Bodies[job.Body], woman, style, color), 160, ColorOf(job));
             yield return ($"icons/{job.Head(false)}", () => Face(false, 1, 0x8A5A3B));
             yield return ($"icons/{job.Head(true)}", () => Face(true, 2, 0xE7C46A));
             // These stand beside men and women alike.
@@ -106,7 +105,7 @@ public static class Pictures
         Framed(ModelSheet.Render(model, size, size, 16, at => at.Y > 0.78f), size, size, color);
 
     private static SKBitmap Whole(string model, uint color) =>
-        Framed(ModelSheet.Render(Catalog.Models.First(one => one.Name == model).Make(), 128, 128, 24), 128, 128, color);
+        Framed(ModelSheet.Render(Catalog.Make(model), 128, 128, 24), 128, 128, color);
 
     /// <summary>A figure before a soft light.</summary>
     private static SKBitmap Framed(SKBitmap figure, int width, int height, uint color)

@@ -16,7 +16,7 @@ public static class StoryPictures
             ("tree", 1340, 665, 420), ("pine", 1500, 690, 470), ("pine", -60, 730, 520) })
             Stand(canvas, Prop(kind), x - 80, foot, size * 3 / 4, size, 0.62f);
         Glow(canvas, 800, 560, 420);
-        Stand(canvas, Being("creature_grumblestump"), 590, 780, 420, 440, 0.9f);
+        Stand(canvas, Catalog.Make("creature_grumblestump"), 590, 780, 420, 440, 0.9f);
         Stand(canvas, Prop("mushrooms"), 500, 800, 130, 110, 0.8f);
         Stand(canvas, Prop("bush"), 1040, 800, 190, 150, 0.7f);
     });
@@ -184,13 +184,11 @@ public static class StoryPictures
 
     private static ModelDraft Prop(string kind) => new ModelDraft().Add(kind, Props.Make(kind));
 
-    private static ModelDraft Being(string name) => Catalog.Models.First(model => model.Name == name).Make();
-
     private static ModelDraft Guest(int id)
     {
         Person person = People.Of(id);
         return person.Clothes is null
-            ? Being(person.Model)
+            ? Catalog.Make(person.Model)
             : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
                 person.Hat, person.Glasses);
     }

@@ -61,13 +61,15 @@ public static class Facts
             yield return OfBuff(item.Buff);
         if (item.ToScene > 0)
             yield return $"Brings you to {Country.Places.First(place => place.Entry == item.ToScene).Name}";
-        if (item is { Mount: > 0, MountHours: 0 })
-            yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for good";
-        else if (item.Mount > 0)
+        if (item.Mount > 0)
         {
-            string mount = Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name;
-            string time = item.MountHours > 48 ? $"{item.MountHours / 24} days" : $"{item.MountHours} hours";
-            yield return $"The {mount} is yours for {time}";
+            string time = item.MountHours switch
+            {
+                0 => "good",
+                > 48 => $"{item.MountHours / 24} days",
+                _ => $"{item.MountHours} hours"
+            };
+            yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for {time}";
         }
         if (item.Refines)
             yield return "Makes the weapon in your hand a tenth better, up to +10 (each step takes one stone more)";

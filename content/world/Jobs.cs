@@ -4,8 +4,9 @@ namespace OrrinKRAE.Content;
 public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon, string Desc)
 {
     public bool Open { get; init; } = true;
-    public string BodyMale { get; init; } = "";
-    public string BodyFemale { get; init; } = "";
+
+    /// <summary>One of the <see cref="Wardrobe.Bodies"/>.</summary>
+    public required string Body { get; init; }
     public float Reach { get; init; } = 3;
 
     /// <summary>The coat that whoever takes up the job gets with it.</summary>
@@ -20,8 +21,10 @@ public sealed record Job(int Id, string Name, int Parent, int Rank, string Icon,
     public int HpPerLevel { get; init; } = 22;
     public int SpPerLevel { get; init; } = 8;
 
+    public string BodyOf(bool woman) => Body + (woman ? "_f" : "_m");
+
     /// <summary>The picture of a face in this job.</summary>
-    public string Head(bool woman) => $"{(woman ? BodyFemale : BodyMale)}_head";
+    public string Head(bool woman) => $"{BodyOf(woman)}_head";
 }
 
 public enum Aim
@@ -88,28 +91,28 @@ public static class Jobs
     [
         new(Novice, "Novice", 0, 1, "job_novice",
             "New boots, big plans. Novices learn a little of everything, mostly by falling over it.")
-            { BodyMale = "body_novice_m", BodyFemale = "body_novice_f", Open = false },
+            { Body = "body_novice", Open = false },
         new(Warden, "Warden", Novice, 2, "job_warden",
             "Wardens stand in front of other people and stay there. You fight close by, with a blade and a shield: your attack "
                 + "counts, and you can take a lot.")
-            { BodyMale = "body_warden_m", BodyFemale = "body_warden_f", Clothes = Items.WardensMantle, Hp = 190, HpPerLevel = 32,
-                SpPerLevel = 8 },
+            { Body = "body_warden", Clothes = Items.WardensMantle, Hp = 190, HpPerLevel = 32, SpPerLevel = 8 },
         new(Lampwright, "Lampwright", Novice, 2, "job_lampwright",
             "Lampwrights borrow light and give it back with interest. You fight from afar, best with a staff: your magic "
                 + "counts, and it heals you, too.")
-            { BodyMale = "body_lampwright_m", BodyFemale = "body_lampwright_f", Clothes = Items.LampwrightsRobe, Sp = 110,
-                HpPerLevel = 20, SpPerLevel = 15, Reach = 7, Attack = Spark },
+            { Body = "body_lampwright", Clothes = Items.LampwrightsRobe, Sp = 110, HpPerLevel = 20, SpPerLevel = 15,
+                Reach = 7, Attack = Spark },
         new(Stormwarden, "Stormwarden", Warden, 3, "job_stormwarden",
             "Some wardens stand in front of the weather. Some of the weather apologises. You keep your blade and all your "
                 + "skills, and call lightning on everything in a circle.")
-            { BodyMale = "body_stormwarden_m", BodyFemale = "body_stormwarden_f", Clothes = Items.StormMantle, Hp = 320,
-                HpPerLevel = 40, SpPerLevel = 11 },
+            { Body = "body_stormwarden", Clothes = Items.StormMantle, Hp = 320, HpPerLevel = 40, SpPerLevel = 11 },
         new(Dawnwright, "Dawnwright", Lampwright, 3, "job_dawnwright",
             "Dawnwrights get up before the sun does. Somebody has to switch it on. You keep your staff and all your skills, "
                 + "burn everything in a circle, and heal yourself even better.")
-            { BodyMale = "body_dawnwright_m", BodyFemale = "body_dawnwright_f", Clothes = Items.DawnRobe, Hp = 190,
-                HpPerLevel = 26, Sp = 180, SpPerLevel = 18, Reach = 7, Attack = Spark },
+            { Body = "body_dawnwright", Clothes = Items.DawnRobe, Hp = 190, HpPerLevel = 26, Sp = 180, SpPerLevel = 18,
+                Reach = 7, Attack = Spark },
     ];
+
+    public static Job Of(int id) => All.First(job => job.Id == id);
 
     public static IReadOnlyList<Skill> Skills { get; } =
     [

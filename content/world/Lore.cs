@@ -73,7 +73,7 @@ public static class Lore
     [
         new(["where are you", "where you are", "where you at"], $"I'm {Spot(Country.Places[0], self.At ?? default)}."),
         new(["your level", "your job", "your class", "level are you", "class are you", "job are you"],
-            $"I'm a {Jobs.All.First(job => job.Id == self.Job).Name}, level {self.Level}."),
+            $"I'm a {Jobs.Of(self.Job).Name}, level {self.Level}."),
     ];
 
     private static Topic Of(Creature creature)
@@ -95,7 +95,7 @@ public static class Lore
 
     private static Topic Of(Neighbour neighbour)
     {
-        string who = $"{neighbour.Name} is a {Jobs.All.First(job => job.Id == neighbour.Job).Name}, level {neighbour.Level}";
+        string who = $"{neighbour.Name} is a {Jobs.Of(neighbour.Job).Name}, level {neighbour.Level}";
         return new([.. Names(neighbour.Name, neighbour.Id), neighbour.FirstName], neighbour.At is { } at
             ? $"{who}, and stands {Spot(Country.Places[0], at)}." : $"{who}, and away at the moment.");
     }
@@ -151,13 +151,13 @@ public static class Lore
     private static Topic Of(Job job)
     {
         var (level, jobLevel) = SharedRules.LevelsForJob(job.Rank);
-        string before = job.Parent == Jobs.Novice ? "" : $" {Jobs.All.First(other => other.Id == job.Parent).Name}s only.";
+        string before = job.Parent == Jobs.Novice ? "" : $" {Jobs.Of(job.Parent).Name}s only.";
         return new([job.Name], job.Desc, $"Ask Master Odo, {SpotOf(People.Odo)}. He makes you a {job.Name} at level {level}, "
             + $"with job level {jobLevel}.{before}");
     }
 
     private static Topic Of(Skill skill) => new([skill.Name], $"{skill.Name}? {Facts.Of(skill, 1)}".Replace('\n', ' '),
-        $"{skill.Name} is for {Jobs.All.First(job => job.Id == skill.Job).Name}s. They find it under Skills.");
+        $"{skill.Name} is for {Jobs.Of(skill.Job).Name}s. They find it under Skills.");
 
     private static Topic Of(Quest quest) => new([quest.Name], $"\"{quest.Name}\"? {quest.Desc}");
 
