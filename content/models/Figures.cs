@@ -62,72 +62,71 @@ public static class Figures
     public static ModelDraft Body(Clothes clothes, bool woman, uint skin = 0xF6C9A4)
     {
         Vector3 bare = Paints.Rgb(skin);
-        Rig rig = Rig;
         float slim = woman ? 0.9f : 1;
         Vector3 top = Paints.Rgb(clothes.Top), trim = Paints.Rgb(clothes.Trim), legs = Paints.Rgb(clothes.Legs),
             boots = Paints.Rgb(clothes.Boots);
         var body = new Surface();
 
         body.Add(new Sculpture { Blend = 0.02f }
-            .On(rig["Chest"]).Limb(new(0, 0.84f, 0), new(0, 0.98f, 0), 0.06f, 0.065f)
-            .Twice((s, side) => Arm(s, rig, side, "Hand").Ellipsoid(new(0.34f * side, 0.55f, 0.015f), new(0.05f, 0.06f, 0.05f))
+            .On(Rig["Chest"]).Limb(new(0, 0.84f, 0), new(0, 0.98f, 0), 0.06f, 0.065f)
+            .Twice((s, side) => s.On("Hand", side).Ellipsoid(new(0.34f * side, 0.55f, 0.015f), new(0.05f, 0.06f, 0.05f))
                 .Limb(new(0.315f * side, 0.575f, 0.04f), new(0.30f * side, 0.55f, 0.06f), 0.02f, 0.018f))
             .Build(0.024f, 260, bare));
 
         body.Add(new Sculpture { Blend = 0.05f }
-            .On(rig["Hips"]).Ellipsoid(new(0, 0.50f, 0), new(0.15f * slim, 0.10f, 0.115f))
-            .Twice((s, side) => s.On(Side(rig, "Leg", side))
+            .On(Rig["Hips"]).Ellipsoid(new(0, 0.50f, 0), new(0.15f * slim, 0.10f, 0.115f))
+            .Twice((s, side) => s.On("Leg", side)
                 .Limb(new(0.08f * side, 0.46f, 0), new(0.10f * side, 0.27f, 0), 0.088f * slim, 0.075f)
-                .On(Side(rig, "Shin", side)).Limb(new(0.10f * side, 0.27f, 0), new(0.105f * side, 0.14f, 0), 0.074f, 0.065f))
+                .On("Shin", side).Limb(new(0.10f * side, 0.27f, 0), new(0.105f * side, 0.14f, 0), 0.074f, 0.065f))
             .Build(0.03f, 420, legs));
 
         body.Add(new Sculpture { Blend = 0.035f }
-            .Twice((s, side) => s.On(Side(rig, "Shin", side))
+            .Twice((s, side) => s.On("Shin", side)
                 .Limb(new(0.105f * side, 0.18f, 0), new(0.105f * side, 0.07f, 0), 0.078f, 0.07f)
                 .Ellipsoid(new(0.108f * side, 0.052f, 0.035f), new(0.072f, 0.055f, 0.115f)))
             .Build(0.026f, 380, boots));
         body.Add(new Sculpture { Blend = 0.01f }
-            .Twice((s, side) => s.On(Side(rig, "Shin", side)).Bell(new(0.104f * side, 0.165f, 0), 0.045f, 0.088f, 0.092f, 0.015f))
+            .Twice((s, side) => s.On("Shin", side).Bell(new(0.104f * side, 0.165f, 0), 0.045f, 0.088f, 0.092f, 0.015f))
             .Build(0.024f, 160, Paints.Mix(boots, Vector3.One, 0.25f)));
 
         var coat = new Sculpture { Blend = 0.06f };
-        coat.On(rig["Chest"]).Ellipsoid(new(0, 0.74f, 0), new(0.165f * slim, 0.16f, 0.125f))
+        coat.On(Rig["Chest"]).Ellipsoid(new(0, 0.74f, 0), new(0.165f * slim, 0.16f, 0.125f))
             .Ellipsoid(new(0, 0.83f, -0.005f), new(0.155f * slim, 0.075f, 0.105f));
         if (woman)
             coat.Ellipsoid(new(0, 0.765f, 0.05f), new(0.13f, 0.06f, 0.09f));
-        coat.On(rig["Hips"]).Bell(new(0, 0.49f - clothes.Skirt, 0), 0.16f + clothes.Skirt, 0.165f + clothes.Skirt * 0.55f,
+        coat.On(Rig["Hips"]).Bell(new(0, 0.49f - clothes.Skirt, 0), 0.16f + clothes.Skirt, 0.165f + clothes.Skirt * 0.55f,
             0.135f * slim, 0.03f);
         coat.Twice((s, side) =>
         {
             s.Blend = 0.04f;
-            Arm(s, rig, side, "Arm").Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
+            s.On("Arm", side).Limb(new(0.13f * side, 0.85f, 0), new(0.245f * side, 0.70f, 0), 0.066f, 0.062f);
             if (clothes.LongSleeves)
-                Arm(s, rig, side, "Fore")
+                s.On("Fore", side)
                     .Limb(new(0.245f * side, 0.70f, 0), new(0.315f * side, 0.60f, 0.008f), 0.062f, 0.07f);
         });
         body.Add(coat.Build(0.03f, 1150, top));
         if (!clothes.LongSleeves)
         {
             body.Add(new Sculpture { Blend = 0.03f }
-                .Twice((s, side) => Arm(s, rig, side, "Fore")
+                .Twice((s, side) => s.On("Fore", side)
                     .Limb(new(0.225f * side, 0.73f, 0), new(0.325f * side, 0.58f, 0.01f), 0.046f, 0.04f))
                 .Build(0.028f, 160, bare));
         }
 
         body.Add(new Sculpture { Blend = 0.02f }
-            .On(rig["Hips"]).Bell(new(0, 0.565f, 0), 0.05f, 0.178f, 0.17f, 0.022f)
+            .On(Rig["Hips"]).Bell(new(0, 0.565f, 0), 0.05f, 0.178f, 0.17f, 0.022f)
             .Build(0.026f, 150, trim));
-        body.Add(Solids.Box(new(0, 0.59f, 0.172f), new(0.034f, 0.028f, 0.012f), Paints.Rgb(0xF2C75C)), bone: rig["Hips"]);
+        body.Add(Solids.Box(new(0, 0.59f, 0.172f), new(0.034f, 0.028f, 0.012f), Paints.Rgb(0xF2C75C)), bone: Rig["Hips"]);
         if (clothes.LongSleeves)
         {
             body.Add(new Sculpture { Blend = 0.01f }
-                .Twice((s, side) => Arm(s, rig, side, "Fore")
+                .Twice((s, side) => s.On("Fore", side)
                     .Limb(new(0.298f * side, 0.625f, 0.006f), new(0.318f * side, 0.595f, 0.008f), 0.088f, 0.086f))
                 .Build(0.026f, 140, trim));
         }
         if (clothes.Scarf)
         {
-            body.Add(new Sculpture { Blend = 0.03f }.On(rig["Chest"])
+            body.Add(new Sculpture { Blend = 0.03f }.On(Rig["Chest"])
                 .Bell(new(0, 0.865f, 0), 0.075f, 0.125f, 0.105f, 0.035f)
                 .Limb(new(0.06f, 0.87f, 0.10f), new(0.10f, 0.73f, 0.135f), 0.035f, 0.03f)
                 .Build(0.027f, 240, trim));
@@ -135,8 +134,8 @@ public static class Figures
         if (clothes.Apron)
         {
             body.Add(new Sculpture { Blend = 0.02f }
-                .On(rig["Chest"]).Ellipsoid(new(0, 0.70f, 0.05f), new(0.12f, 0.13f, 0.125f))
-                .On(rig["Hips"]).Block(new(0, 0.46f, 0.175f + clothes.Skirt * 0.3f), new(0.12f, 0.13f, 0.022f), 0.02f,
+                .On(Rig["Chest"]).Ellipsoid(new(0, 0.70f, 0.05f), new(0.12f, 0.13f, 0.125f))
+                .On(Rig["Hips"]).Block(new(0, 0.46f, 0.175f + clothes.Skirt * 0.3f), new(0.12f, 0.13f, 0.022f), 0.02f,
                     Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.35f))
                 .Build(0.028f, 220, Paints.Rgb(0xF4EAD6)));
         }
@@ -144,27 +143,27 @@ public static class Figures
         {
             Vector3 steel = Paints.Rgb(0xC9D3E6);
             body.Add(new Sculpture { Blend = 0.03f }
-                .On(rig["Chest"]).Ellipsoid(new(0, 0.765f, 0.012f), new(0.188f * slim, 0.125f, 0.158f))
+                .On(Rig["Chest"]).Ellipsoid(new(0, 0.765f, 0.012f), new(0.188f * slim, 0.125f, 0.158f))
                 .Build(0.028f, 260, steel));
             body.Add(new Sculpture { Blend = 0.02f }
-                .Twice((s, side) => Arm(s, rig, side, "Arm")
+                .Twice((s, side) => s.On("Arm", side)
                     .Ellipsoid(new(0.175f * side, 0.865f, 0), new(0.095f, 0.07f, 0.09f),
                         Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f * side)))
                 .Build(0.028f, 240, steel));
-            body.Add(Solids.Ellipsoid(new(0, 0.79f, 0.168f), new(0.035f, 0.04f, 0.015f), trim), bone: rig["Chest"]);
+            body.Add(Solids.Ellipsoid(new(0, 0.79f, 0.168f), new(0.035f, 0.04f, 0.015f), trim), bone: Rig["Chest"]);
         }
         if (clothes.Cape)
         {
             body.Add(new Sculpture { Blend = 0.04f }
-                .On(rig["Chest"]).Block(new(0, 0.72f, -0.155f), new(0.15f, 0.15f, 0.018f), 0.018f,
+                .On(Rig["Chest"]).Block(new(0, 0.72f, -0.155f), new(0.15f, 0.15f, 0.018f), 0.018f,
                     Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.12f))
-                .On(rig["Hips"]).Block(new(0, 0.42f, -0.205f), new(0.19f, 0.19f, 0.018f), 0.018f,
+                .On(Rig["Hips"]).Block(new(0, 0.42f, -0.205f), new(0.19f, 0.19f, 0.018f), 0.018f,
                     Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.16f))
                 .Build(0.03f, 260, trim));
         }
         if (clothes.Lanterns)
             Hang(body, clothes.Skirt, trim);
-        var model = new ModelDraft().On(rig).Add("Body", Shade(body));
+        var model = new ModelDraft().On(Rig).Add("Body", Shade(body));
         Move(model);
         return model;
     }
@@ -248,9 +247,8 @@ public static class Figures
         return hair;
     }
 
-    private static int Side(Rig rig, string bone, float side) => rig[bone + (side > 0 ? "R" : "L")];
-
-    private static Sculpture Arm(Sculpture sculpture, Rig rig, float side, string bone) => sculpture.On(Side(rig, bone, side));
+    private static Sculpture On(this Sculpture sculpture, string bone, float side) =>
+        sculpture.On(Rig[bone + (side > 0 ? "R" : "L")]);
 
     /// <summary>A little darker below and between the legs, as under an open sky.</summary>
     public static Surface Shade(Surface surface) => surface.Paint((at, normal, color) =>
