@@ -31,13 +31,14 @@ public sealed class ScreenSheet
     /// <summary>What an element looks like when the program has changed something.</summary>
     private sealed record State(string Name, Action<SceneObject[]> Set);
 
-    /// <param name="what">A screen, a subject, or the beginning of some names; empty for all.</param>
+    /// <param name="what">A subject, a screen, or a part of some names; empty for all.</param>
     public static void Draw(string content, string file, string what, int width, int height)
     {
-        ScreenFile[] chosen = [.. Screens.Subjects.Contains(what)
-            ? Screens.Of(what)
-            : Screens.All.Where(screen => screen.Name == what).DefaultIfEmpty()
-                .SelectMany(screen => screen is null ? Beginning(what) : [screen])];
+        ScreenFile[] chosen = [.. Screens.Of(what)];
+        if (chosen.Length == 0)
+            chosen = [.. Screens.All.Where(screen => screen.Name == what)];
+        if (chosen.Length == 0)
+            chosen = [.. Screens.All.Where(screen => screen.Name.Contains(what, StringComparison.Ordinal))];
         if (chosen.Length == 0)
             throw new ArgumentException($"There is neither a subject nor a screen '{what}'.");
         using var host = new Host(new ContentFiles(content, "none"), new Settings(null));
@@ -56,9 +57,6 @@ public sealed class ScreenSheet
         using SKBitmap page = chosen.Length == 1 ? Paged(pictures, width, height, 1) : Paged(pictures, width / 2, height / 2, 5);
         using FileStream target = File.Create(file);
         page.Encode(target, SKEncodedImageFormat.Png, 100);
-
-        static IEnumerable<ScreenFile> Beginning(string what) =>
-            Screens.All.Where(screen => screen.Name.Contains(what, StringComparison.Ordinal));
     }
 
     /// <summary>What is hidden at first, and what is switched.</summary>

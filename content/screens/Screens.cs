@@ -1,33 +1,29 @@
 namespace OrrinKRAE.Content;
 
-/// <summary>Every screen of the game, and the pictures that they bring along. Each subject keeps its own lists.</summary>
+/// <summary>Every screen of the game, and the pictures that they bring along.</summary>
 public static class Screens
 {
     /// <summary>The folders beside this file.</summary>
-    public static IReadOnlyList<string> Subjects { get; } =
-        ["parts", "login", "hud", "chat", "character", "social", "guild", "trade", "world", "activities"];
+    private static readonly Dictionary<string, (Func<IEnumerable<ScreenFile>> All, Func<IEnumerable<ScreenPicture>> Pictures)>
+        Subjects = new()
+        {
+            ["parts"] = (() => PartScreens.All, () => PartScreens.Pictures),
+            ["login"] = (() => LoginScreens.All, () => LoginScreens.Pictures),
+            ["hud"] = (() => HudScreens.All, () => HudScreens.Pictures),
+            ["chat"] = (() => ChatScreens.All, () => ChatScreens.Pictures),
+            ["character"] = (() => CharacterScreens.All, () => CharacterScreens.Pictures),
+            ["social"] = (() => SocialScreens.All, () => SocialScreens.Pictures),
+            ["guild"] = (() => GuildScreens.All, () => GuildScreens.Pictures),
+            ["trade"] = (() => TradeScreens.All, () => TradeScreens.Pictures),
+            ["world"] = (() => WorldScreens.All, () => WorldScreens.Pictures),
+            ["activities"] = (() => ActivitiesScreens.All, () => ActivitiesScreens.Pictures),
+        };
 
-    public static IEnumerable<ScreenFile> All => Subjects.SelectMany(Of);
+    public static IEnumerable<ScreenFile> All => Subjects.Values.SelectMany(subject => subject.All());
 
-    public static IEnumerable<ScreenPicture> Pictures =>
-    [
-        .. PartScreens.Pictures, .. LoginScreens.Pictures, .. HudScreens.Pictures, .. ChatScreens.Pictures,
-        .. CharacterScreens.Pictures, .. SocialScreens.Pictures, .. GuildScreens.Pictures, .. TradeScreens.Pictures,
-        .. WorldScreens.Pictures, .. ActivitiesScreens.Pictures,
-    ];
+    public static IEnumerable<ScreenPicture> Pictures => Subjects.Values.SelectMany(subject => subject.Pictures());
 
-    public static IEnumerable<ScreenFile> Of(string subject) => subject switch
-    {
-        "parts" => PartScreens.All,
-        "login" => LoginScreens.All,
-        "hud" => HudScreens.All,
-        "chat" => ChatScreens.All,
-        "character" => CharacterScreens.All,
-        "social" => SocialScreens.All,
-        "guild" => GuildScreens.All,
-        "trade" => TradeScreens.All,
-        "world" => WorldScreens.All,
-        "activities" => ActivitiesScreens.All,
-        _ => throw new ArgumentException($"There is no subject '{subject}'."),
-    };
+    /// <summary>Those of a subject; none if there is no such subject.</summary>
+    public static IEnumerable<ScreenFile> Of(string subject) =>
+        Subjects.TryGetValue(subject, out var known) ? known.All() : [];
 }

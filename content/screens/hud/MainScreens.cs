@@ -45,7 +45,7 @@ public static class MainScreens
             SignButton("sign_paw", "Mount").Is("Ride").With(Caption(Round)).Pin(Spot.Top, 0, 0, Round, Round),
             Below("Mount"))),
         new("ui_sys_main_mountjobwidget", Group("MountJob",
-            Image("round_glass", "Ground").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Is("Ride").With(Caption(Round))
+            Pressed(Image("round_glass", "Ground"), 0.92f).Is("Ride").With(Caption(Round))
                 .Pin(Spot.Top, 0, 0, Round, Round),
             Image("round_mask", "Shape").Part("mask", ("show", 0)).With(Chosen("sign_paw", "Icon").Is("Icon"))
                 .Pin(Spot.Top, 0, 6, Round - 12, Round - 12),
@@ -80,7 +80,7 @@ public static class MainScreens
     private static Element LifeBar()
     {
         Element hp = Bar("Hp", Life).Is("Bar");
-        hp.All().First(element => element.Name == "Filling").Is("Colour");
+        hp.Find("Filling").Is("Colour");
         return hp;
     }
 

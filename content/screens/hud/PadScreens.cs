@@ -45,7 +45,7 @@ public static class PadScreens
         .Is("Whole"));
 
     private static Element Large(string name) =>
-        Round(Image("round_gold", name).Set("img", "nr", 0).Part("btn", ("sc", 0.94f))
+        Round(Pressed(Image("round_gold", name), 0.94f)
             .With(Image("sign_sword", "Sign").Fill(50)).Is("Attack"), 0, 0, Attack);
 
     private static Element PadSkill(int i) => Group("Slot",

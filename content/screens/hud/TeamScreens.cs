@@ -48,15 +48,14 @@ public static class TeamScreens
                 .Is("TabArea").Band(0, Row),
             Group("Pages", tasks, party).Part("sw", ("names", new[] { "task", "party" }), ("objs", new[] { tasks, party }))
                 .Is("Pages"),
-            Image("round_glass", "Fold").Set("img", "nr", 0).Part("btn", ("sc", 0.92f)).Is("Fold")
+            Pressed(Image("round_glass", "Fold"), 0.92f).Is("Fold")
                 .With(Image("fold", "Arrow").Is("Arrow").Fill(14)).At(328, 0, Row, Row));
     }
 
     private static Element Tasks()
     {
-        Element list = Scroll("Quests").Band(0, 430);
-        list.All().First(element => element.Name == "Content")
-            .Part("vlg", ("sp", 8), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Is("Quests");
+        Element list = ScrollStack("Quests", 8).Band(0, 430);
+        list.Find("Content").Is("Quests");
         return Group("Tasks", Image("glass", "Nothing").Is("Empty")
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
             list);
@@ -97,7 +96,7 @@ public static class TeamScreens
     }
 
     private static Element Buttons() => Group("Ways",
-        Group("Create", Image("btn_slate", "Press").Is("Press").Set("img", "nr", 0).Part("btn", ("sc", 0.96f)),
+        Group("Create", Pressed(Image("btn_slate", "Press"), 0.96f).Is("Press"),
             Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).Is("Create").At(0, 0, Wide, 56))
         .Pin(Spot.TopLeft, 0, 0, Wide, 56);
 }

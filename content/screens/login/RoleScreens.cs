@@ -35,7 +35,7 @@ public static class RoleScreens
     {
         Element list = Scroll("Hairs", false, ("cell", new[] { 136, 136 }), ("sp", new[] { 12, 12 }), ("dir", 1))
             .Is("Hairs", "HairScroll").Fill(24, 84, 24, 24);
-        Element create = Image("common_btn_gray_05", "Create_Btn").Set("img", "nr", 0).Part("btn", ("sc", 0.96f))
+        Element create = Pressed(Image("common_btn_gray_05", "Create_Btn"), 0.96f)
             .With(Text("Create", 34, White, Spot.Center, bold: true).Fill(10, 0, 10, 2)).Is("Create", "CreateGround");
         return Group("Create",
             Glass("NoGender", Text("Who steps out of the boat?", 36, White, Spot.Center).Fill()).Is("GenderHint")
