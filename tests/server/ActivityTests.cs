@@ -94,7 +94,7 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
             (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
         await visitor.UntilAsync(_ => Chapter().Notes.Keys.SequenceEqual([clue.Note]) && Chapter().Clues.ContainsKey(clue.Id),
             "the note is not written down");
-        await visitor.UntilAsync(_ => visitor.Seen.OfType<ChatNotice>().Any(line =>
+        await visitor.UntilAsync(_ => visitor.Lines.Any(line =>
             line.Text.Contains(movement.Title, StringComparison.Ordinal)
             && line.Text.Contains(movement.Clues[1].Hint, StringComparison.Ordinal)), "nobody says where the next one is");
 

@@ -77,7 +77,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     public async Task Whoever_speaks_to_all_is_answered_by_one_and_by_the_one_he_calls()
     {
         using Visitor ina = await Visitor.ComeAsync(server.Address, "Ina");
-        ChatNotice[] Answers() => [.. ina.Seen.OfType<ChatNotice>().Where(line => line.Sender != $"{ina.World.SelfId}"
+        ChatNotice[] Answers() => [.. ina.Lines.Where(line => line.Sender != $"{ina.World.SelfId}"
             && line.Group == ina.Client.MapChatGroup)];
         ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
         await ina.UntilAsync(_ => Answers().Length > 0, "nobody answers");
@@ -103,7 +103,7 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     {
         using var own = new ServerFixture();
         using Visitor jan = await Visitor.ComeAsync(own.Address, "Jan"), where = await Visitor.ComeAsync(own.Address, "Where");
-        int Answers() => jan.Seen.OfType<ChatNotice>().Count(line => line.Group == jan.Client.MapChatGroup
+        int Answers() => jan.Lines.Count(line => line.Group == jan.Client.MapChatGroup
             && line.Sender != $"{jan.World.SelfId}" && line.Sender != $"{where.World.SelfId}");
         where.Client.SendChat(where.Client.MapChatGroup, 4, "What is a Thornfox?", 1);
         await jan.UntilAsync(_ => Answers() == 1, "the first is not answered");

@@ -171,8 +171,8 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
                 [.. new byte[8],
                     .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!",
                         ExtraParam = new string('x', luggage) }.ToByteArray()]);
-        await loud.UntilAsync(_ => loud.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello!"), "nothing was heard");
-        Assert.Single(loud.Seen.OfType<ChatNotice>(), line => line.Text == "Hello!");
+        await loud.UntilAsync(_ => loud.Heard("Hello!"), "nothing was heard");
+        Assert.Single(loud.Lines, line => line.Text == "Hello!");
     }
 
     [Fact]

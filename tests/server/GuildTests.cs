@@ -32,7 +32,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
 
         string group = $"2_{invitation.Info.Guid}";
         bea.Client.SendChat(group, 2, "Hello, gulls!", 2);
-        await ada.UntilAsync(_ => ada.Seen.OfType<ChatNotice>().Any(line => line.Text == "Hello, gulls!"), "nothing was heard");
+        await ada.UntilAsync(_ => ada.Heard("Hello, gulls!"), "nothing was heard");
         // Whoever founded it leaves; the other one leads.
         Assert.Equal(0, (await ada.Client.LeaveGuildAsync()).Code);
         await ada.UntilAsync(world => world.Social.Guild is null && world.Player.Guild.Value.GuildId == 0, "she is still in it");
@@ -76,7 +76,7 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
         cory.Client.SendChat(group, 2, "Is anybody there?", 2);
         string[] there = [.. cory.World.Social.Guild!.MemberInfo.Where(member => member.OfflineTime < 0)
             .Select(member => $"{member.PlayerID}").Except([$"{cory.World.SelfId}"])];
-        await cory.UntilAsync(_ => there.All(member => cory.Seen.OfType<ChatNotice>()
+        await cory.UntilAsync(_ => there.All(member => cory.Lines
             .Any(line => line.Group == group && line.Sender == member)), "nobody answers");
         Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }

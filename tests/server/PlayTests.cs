@@ -113,9 +113,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
         dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
         await cleo.UntilAsync(_ =>
-            cleo.Seen.OfType<ChatNotice>().Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"),
+            cleo.Lines.Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"),
             "nothing was heard");
-        await dan.UntilAsync(_ => dan.Seen.OfType<ChatNotice>().Any(), "he does not hear himself");
+        await dan.UntilAsync(_ => dan.Lines.Any(), "he does not hear himself");
 
         Assert.Equal(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
         await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");

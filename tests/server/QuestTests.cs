@@ -15,7 +15,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(TaskState.CanAccept, ida.Status(101));
         Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
         Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
-        await ida.UntilAsync(_ => Heard(ida, "A Garden With Feet"), "nobody says what she has taken on");
+        await ida.UntilAsync(_ => ida.Heard("A Garden With Feet"), "nobody says what she has taken on");
         Assert.Equal(0,
             (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
         await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == TaskState.Running,
@@ -35,10 +35,10 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
             { ["Status"] = (int)TaskState.Finish, ["Done"] = new JsonArray(1), ["Started"] = 1 }
         });
         using Visitor sue = await Visitor.ComeAsync(server.Address, "Sue");
-        await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && Heard(sue, "cold"), "it is hot for ever");
+        await sue.UntilAsync(_ => sue.Status(Soup) == TaskState.Running && sue.Heard("cold"), "it is hot for ever");
         await sue.TalkAsync(Soup, Talk, Granny);
         const int HotSoup = 6007;
-        await sue.UntilAsync(_ => Heard(sue, "three minutes")
+        await sue.UntilAsync(_ => sue.Heard("three minutes")
             && sue.World.Self!.Buffs.Values.Any(buff => buff.ConfigId == HotSoup),
             "nobody tells her to run");
     }
@@ -71,9 +71,6 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
             return way.Zip(way.Skip(1), Vector3.Distance).Sum();
         }
     }
-
-    private static bool Heard(Visitor visitor, string word) =>
-        visitor.Seen.OfType<ChatNotice>().Any(line => line.Text.Contains(word, StringComparison.Ordinal));
 
     [Fact]
     public async Task A_letter_is_read_where_it_lies_and_once_it_was_looked_at()

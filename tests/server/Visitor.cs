@@ -21,6 +21,9 @@ public sealed class Visitor : IDisposable
     public WorldState World { get; }
     public List<WorldNotice> Seen { get; } = [];
 
+    /// <summary>What was said to him.</summary>
+    public IEnumerable<ChatNotice> Lines => Seen.OfType<ChatNotice>();
+
     /// <summary>By the clock of his world, in seconds.</summary>
     public double Now => _clock.Elapsed.TotalSeconds;
 
@@ -209,6 +212,8 @@ public sealed class Visitor : IDisposable
         World.Entities.Values.Where(entity => entity.Kind == kind && entity.TemplateId == template && !entity.Dead)
             .MinBy(entity => Math.Pow(entity.X - World.Self!.X, 2) + Math.Pow(entity.Z - World.Self.Z, 2))
             ?? throw new InvalidOperationException($"there is no {template} here");
+
+    public bool Heard(string words) => Lines.Any(line => line.Text.Contains(words, StringComparison.Ordinal));
 
     public TaskState Status(long quest) => World.Player.Tasks.Value.Infos.GetValueOrDefault(quest)?.Status ?? default;
 
