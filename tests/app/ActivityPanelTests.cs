@@ -24,8 +24,12 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         // Said once, also on another visit.
         desk.Game(visitor, data).Get<LotteryState>().AutoBuy = true;
         desk.Touch("Draw 10 Times");
-        bool Drawn(int times) => game.Ui.Find<LotteryGetPanel>() is { IsOpen: true }
-            && Read(visitor, () => game.Get<LotteryState>().Limit == $"Daily Draw Limit: {times}/120");
+        bool Drawn(int times)
+        {
+            visitor.Look();
+            return game.Ui.Find<LotteryGetPanel>() is { IsOpen: true }
+                && game.Get<LotteryState>().Limit == $"Daily Draw Limit: {times}/120";
+        }
         desk.Until(() => Drawn(10));
         // The best prizes turn up a moment later.
         desk.Until(() => game.Ui.LayerRoot(UiLayer.Popup).Collect<LayoutRect>()
@@ -52,16 +56,15 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
         var clues = game.Get<SeasonEveClues>();
-        WorldEntity[] Notes() => [.. visitor.World.Entities.Values.Where(entity => entity.IsLocal)];
-        bool Look(Func<bool> what)
+        WorldEntity[] Notes()
         {
             clues.Tick();
-            return Read(visitor, what);
+            return [.. visitor.Look().Entities.Values.Where(entity => entity.IsLocal)];
         }
-        desk.Until(() => Look(() => Notes().Length == 4));
+        desk.Until(() => Notes().Length == 4);
         Assert.True(game.Get<MinigameActions>().Reached(Notes().MinBy(note => note.Z)!));
         desk.Until(() => game.Ui.Find<SeasonEveClueNotePanel>() is { IsOpen: true });
-        desk.Until(() => Look(() => Notes().Length == 3));
+        desk.Until(() => Notes().Length == 3);
     }
 
     [Fact]
@@ -136,12 +139,5 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         using var desk = new Desk();
         desk.Game().Get<SeasonEve>().Picks(1)[6] = 3;
         Assert.Equal(3, desk.Game().Get<SeasonEve>().Picks(1)[6]);
-    }
-
-    private static bool Read(Visitor visitor, Func<bool> what)
-    {
-        while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
-            visitor.World.Apply(news);
-        return what();
     }
 }

@@ -34,12 +34,7 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
         desk.Until(() => answers == 2);
         Assert.Equal(had - 3, Left());
 
-        long Left()
-        {
-            while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
-                visitor.World.Apply(news);
-            return game.Me.CountOf(Apple);
-        }
+        long Left() => visitor.Look().Player.CountOf(Apple);
     }
 
     [Fact]

@@ -29,12 +29,12 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         player.Type("Brave Heart");
         player.TapPlain(876, 656);
 
-        using Visitor other = Visitor.ComeAsync(server.Address, "Onlooker").WaitWith(player);
+        using Visitor other = player.Await(Visitor.ComeAsync(server.Address, "Onlooker"));
         player.Until(() =>
         {
             // It can be played as soon as it has been made.
             player.TapPlain(876, 154);
-            return PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Brave Heart"));
+            return other.Look().Entities.Values.Any(entity => entity.Name == "Brave Heart");
         }, "the brave one did not arrive");
     }
 
@@ -100,9 +100,8 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         player.Await(App.Page.Roles);
         player.TapPlain(876, 154);
 
-        using Visitor other = Visitor.ComeAsync(server.Address, "Witness").WaitWith(player);
-        player.Until(() => PlayTests.Look(other, () => other.World.Entities.Values.Any(entity => entity.Name == "Plain Jane")),
-            "Jane did not arrive");
+        using Visitor other = player.Await(Visitor.ComeAsync(server.Address, "Witness"));
+        player.Until(() => other.Look().Entities.Values.Any(entity => entity.Name == "Plain Jane"), "Jane did not arrive");
 
         var faults = new ConcurrentQueue<string>();
         Action<string> usual = Log.Sink;
@@ -117,7 +116,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
                 player.TapPlain(260, 143);
                 player.Type("Witness");
                 player.Press(Key.Enter);
-                player.Until(() => PlayTests.Look(other, () => other.World.Social.FriendRequests.Count > 0), "Jane asks nobody");
+                player.Until(() => other.Look().Social.FriendRequests.Count > 0, "Jane asks nobody");
             }
             player.Press(Key.Escape);
         }

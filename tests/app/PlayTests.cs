@@ -35,28 +35,28 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         // Beside the buttons lies the world, though there is room for more of them.
         Assert.Null(player.Host.Screen.Hit(new Vector2(1395, 975)));
 
-        using Visitor other = Visitor.ComeAsync(server.Address, "Watcher").WaitWith(player);
-        WorldEntity Robin() => other.World.Entities.Values.First(entity => entity.Name == "Robin Red");
-        void See(Func<bool> what, string otherwise) => player.Until(() => Look(other, what), otherwise);
-        See(() => other.World.Entities.Values.Any(entity => entity.Name == "Robin Red"), "nobody sees Robin");
+        using Visitor other = player.Await(Visitor.ComeAsync(server.Address, "Watcher"));
+        WorldEntity Robin() => other.Look().Entities.Values.First(entity => entity.Name == "Robin Red");
+        player.Until(() => other.Look().Entities.Values.Any(entity => entity.Name == "Robin Red"), "nobody sees Robin");
+        long robin = Robin().Uid;
 
         // The stick: a finger goes down at the left and pulls up.
         float before = Robin().Z;
         player.Host.Input.Press(1, new Vector2(250, 250));
         player.Frame();
         player.Host.Input.Move(1, new Vector2(250, 420));
-        See(() => Robin().PositionAt(double.MaxValue).Z > before + 1, "Robin does not walk");
+        player.Until(() => Robin().PositionAt(double.MaxValue).Z > before + 1, "Robin does not walk");
         // Another finger opens the skill pad meanwhile and takes a deep breath, and the first one still steers.
         player.Tap("PeaceItem_ClickEvent");
         foreach (SceneObject slot in player.Host.Scene.Root.Collect<LayoutRect>()
             .Where(rect => rect.Running && rect.Object.Name == "Slot").Select(rect => rect.Object).ToArray())
             player.Tap((slot.Rect!.Corners.A + slot.Rect.Corners.C) / 2);
-        See(() => other.World.Notices.OfType<CastNotice>().Any(cast => cast.SkillId / 10 == 1004 && cast.SourceId == Robin().Uid),
-            "Robin does not breathe");
+        player.Until(() => other.Look().Notices.OfType<CastNotice>()
+            .Any(cast => cast.SkillId / 10 == 1004 && cast.SourceId == robin), "Robin does not breathe");
         player.Host.Input.Move(1, new Vector2(250, 80));
-        See(() => Robin().VelZ < -1, "Robin does not turn back");
+        player.Until(() => Robin().VelZ < -1, "Robin does not turn back");
         player.Host.Input.Release(1, new Vector2(250, 80));
-        See(() => Robin().VelZ == 0, "Robin does not stop");
+        player.Until(() => Robin().VelZ == 0, "Robin does not stop");
 
         player.Tap("ChatBox");
         player.Write("Chat_TInputField", "Hello, <b>harbour</b>!");
@@ -73,7 +73,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("Avatar_Btn");
         player.Write("Chat_TInputField", "Psst!");
         player.Tap("Send_Btn");
-        See(() => other.World.Social.Whispers.Any(whisper => whisper.Other == Robin().Uid && whisper.Text == "Psst!"),
+        player.Until(() => other.Look().Social.Whispers.Any(whisper => whisper.Other == robin && whisper.Text == "Psst!"),
             "Robin does not whisper");
         player.Press(Key.Escape);
 
@@ -85,8 +85,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
             player.Frame();
         player.Host.Input.KeyDown(Key.Escape);
         player.Host.Input.KeyUp(Key.Escape);
-        Assert.True(Look(other, () => Robin().VelZ == 0), "Robin walks behind his backpack");
-        See(() => Robin().VelZ > 0, "Robin stays where he is");
+        Assert.True(Robin().VelZ == 0, "Robin walks behind his backpack");
+        player.Until(() => Robin().VelZ > 0, "Robin stays where he is");
         player.Host.Input.KeyUp(Key.W);
 
         // Whoever is in the party can be chosen there.
@@ -98,9 +98,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("TaskTab");
 
         player.Tap("Mount");
-        See(() => Robin().Rider != 0, "Robin does not ride");
+        player.Until(() => Robin().Rider != 0, "Robin does not ride");
 
-        using Visitor twin = Visitor.ComeAsync(server.Address, "robin").WaitWith(player);
+        using Visitor twin = player.Await(Visitor.ComeAsync(server.Address, "robin"));
         player.Read("The server closed the session.");
         player.Write("Password_Input", "guess");
         player.Tap("Enter_Btn");
@@ -164,22 +164,5 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         keys.Meet("https://play.example", "one\r\nkey\r\n");
         keys.Meet("https://other.example", "another key");
         Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
-    }
-
-    internal static bool Look(Visitor visitor, Func<bool> what)
-    {
-        while (visitor.Client.Inbox.TryDequeue(out ClientEvent? news))
-            visitor.World.Apply(news);
-        return what();
-    }
-}
-
-internal static class Waiting
-{
-    /// <summary>The game goes on while somebody else is on his way.</summary>
-    public static T WaitWith<T>(this Task<T> task, Player player)
-    {
-        player.Until(() => task.IsCompleted, "the other did not come");
-        return task.GetAwaiter().GetResult();
     }
 }

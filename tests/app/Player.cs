@@ -52,6 +52,13 @@ public sealed class Player : IDisposable
         Frame();
     }
 
+    /// <summary>The game goes on while somebody else is on his way.</summary>
+    public Visitor Await(Task<Visitor> other)
+    {
+        Until(() => other.IsCompleted, "the other did not come");
+        return other.GetAwaiter().GetResult();
+    }
+
     public void Await(App.Page page) => Until(() => Page == page, $"{page} does not show");
 
     public void Read(string text) =>

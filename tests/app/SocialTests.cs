@@ -154,12 +154,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         nell.World.Social.PartyInvite = invitation.Clone();
         questions.Answer();
         Assert.Null(nell.World.Social.PartyInvite);
-        desk.Until(() =>
-        {
-            while (nell.Client.Inbox.TryDequeue(out ClientEvent? news))
-                nell.World.Apply(news);
-            return nell.World.Social.PartyLeader == otto.World.SelfId;
-        });
+        desk.Until(() => nell.Look().Social.PartyLeader == otto.World.SelfId);
     }
 
     [Fact]

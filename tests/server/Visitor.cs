@@ -108,13 +108,20 @@ public sealed class Visitor : IDisposable
         return anew;
     }
 
+    /// <summary>The world with all that he has been told until now.</summary>
+    public WorldState Look()
+    {
+        while (Client.Inbox.TryDequeue(out ClientEvent? news))
+            World.Apply(news);
+        return World;
+    }
+
     /// <summary>Lives on until something is true.</summary>
     public async Task UntilAsync(Func<WorldState, bool> condition, string otherwise)
     {
         for (TimeSpan end = _clock.Elapsed + Patience; ;)
         {
-            while (Client.Inbox.TryDequeue(out ClientEvent? news))
-                World.Apply(news);
+            Look();
             while (World.Notices.TryDequeue(out WorldNotice? notice))
             {
                 Seen.Add(notice);
