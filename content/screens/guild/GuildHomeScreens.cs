@@ -6,7 +6,7 @@ namespace OrrinKRAE.Content;
 /// <summary>One's own guild: what it has, and who belongs to it.</summary>
 public static class GuildHomeScreens
 {
-    private const float Left = 640, FaceSize = 72;
+    private const float Left = 640;
     private const int MemberHigh = 96;
 
     private static readonly (float X, float Width)[] Columns = [(104, 360), (472, 264), (744, 200), (952, 96), (1056, 152),
@@ -23,7 +23,7 @@ public static class GuildHomeScreens
             Group("Members", Group("Content").Is("MemberList").Shows("ui_sys_guild_member_infowidget"))),
         new("ui_sys_guild_member_infowidget", Members()),
         new("ui_sys_guild_member_info_listwidget", Image("card", "Member").With(
-            Face(FaceSize).Is("Face").At(16, 12, FaceSize, FaceSize),
+            Face(72).Is("Face").At(16, 12),
             Cell(0, "Imke Wickham", White, "Name", bold: true).Set("txt", "rich", 0), Cell(1, "Guild Master", Gold, "Rank"),
             Cell(2, "Lampwright", Soft, "JobName"), Cell(3, "22", White, "Level"),
             Cell(4, "264", White, "Activity"), Cell(5, "900", White, "Contribution"),
@@ -52,7 +52,7 @@ public static class GuildHomeScreens
         Element notice = Text("Lamp oil is in the blue tin.", Normal, White, Spot.TopLeft, wrap: true);
         return Group("Home",
             Image("card", "About").With(
-                Emblem(192).Is("Emblem").Pin(Spot.Top, 0, 32, 192, 192),
+                Emblem(192).Is("Emblem").Pin(Spot.Top, 0, 32),
                 Chosen("guild_icon_activity_a", "Active").Is("Activity").Pin(Spot.TopRight, 32, 32, 72, 72),
                 Text("Activity", Small, Soft, Spot.Center).Pin(Spot.TopRight, 8, 100, 120, 32),
                 Text("Wicks", 40, White, Spot.Center, bold: true).Set("txt", "rich", 0).Is("Name").Band(256, 56, 40, 40),
@@ -61,7 +61,7 @@ public static class GuildHomeScreens
                 Fact("Joining", "No Approval Required").Band(472, 40, 40, 40), Fact("Number", "1042").Band(520, 40, 40, 40),
                 Slate("Copy the number", "Copy_Btn").Is("CopyNumber").Pin(Spot.Bottom, 0, 32, 360, Button)).At(0, 0, Left, High),
             Image("card", "Master")
-                .With(Avatar(96).Is("MasterFace").Pin(Spot.Left, 32, 0, 96, 96),
+                .With(Avatar(96).Is("MasterFace").Pin(Spot.Left, 32),
                     Text("Guild master", Normal, Soft).Fill(160, 16, 24, 72),
                     Text("Imke Wickham", Large, White, bold: true).Set("txt", "rich", 0).Is("Master").Fill(160, 64, 24, 16))
                 .At(Left + Gap, 0, Wide - Left - Gap, 136),

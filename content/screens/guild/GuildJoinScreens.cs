@@ -57,7 +57,7 @@ public static class GuildJoinScreens
     }
 
     private static Element Closer() => Image("card", "Card").Is("Card").With(
-        Emblem(160).Is("Emblem").Pin(Spot.Top, 0, 28, 160, 160),
+        Emblem(160).Is("Emblem").Pin(Spot.Top, 0, 28),
         Text("Wicks", Large, White, Spot.Center, bold: true).Set("txt", "rich", 0).Is("Name").Band(216, 44, 32, 32),
         Text("Lv.4", Normal, Gold, Spot.Center).Is("Level").Band(260, 36, 32, 32),
         Text("We carry lamps into dark places.", Normal, Soft, Spot.Top, wrap: true).Set("txt", "rich", 0).Is("Recruitment")

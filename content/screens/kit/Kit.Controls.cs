@@ -46,7 +46,7 @@ public static partial class Kit
     public static Element Search(string hint, string field = "Search_Input") => Group("Search",
         Field(field, hint).Is("Words").Fill(0, 0, Button + 8, 0),
         SignButton("sign_cross", "Clear_Btn").Is("Clear").Pin(Spot.Right, Button + 16, 0, 48, 48),
-        SignButton("sign_search", "Search_Btn").Is("Search").Pin(Spot.Right, 0, 0, Button, Button)).Box().Sized(480, Button);
+        SignButton("sign_search", "Search_Btn").Is("Search").Pin(Spot.Right)).Box().Sized(480, Button);
 
     /// <summary>A box to tick, with words beside it: a toggle.</summary>
     public static Element CheckBox(string text, string name = "Check")

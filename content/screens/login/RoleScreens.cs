@@ -19,7 +19,7 @@ public static class RoleScreens
         Group("Turn").Part("empty").Is("Turn").Pin(Spot.Center, 0, -60, 620, 820),
         Group("TitleBar",
             Text("Select character", 48, White, Spot.Left, bold: true).Is("Title").At(136, 0, 700, 72),
-            SignButton("sign_cross", "Close").Is("Close").Pin(Spot.TopRight, 0, 0, 72, 72)).Box().Is("TitleBar")
+            SignButton("sign_cross", "Close").Is("Close").Pin(Spot.TopRight)).Box().Is("TitleBar")
             .Band(40, 72, 40, 40),
         Image("login_img_create_11_s", "Pic_Title").Is("TitleIcon").Pin(Spot.TopLeft, 56, 36, 80, 80),
         Select(), Create(),

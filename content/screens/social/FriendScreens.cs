@@ -69,7 +69,7 @@ public static class FriendScreens
                 Text("Tilda Reed", Normal, White, Spot.Left, bold: true).Is("Name").Fill(112, 14, 24, 46),
                 Text("Lv.6", Small, Soft).Is("Level").Fill(112, 54, 320, 14),
                 Text("Not a friend", Small, Soft, Spot.Right).Is("Stranger").Fill(240, 54, 24, 14),
-                Face(FaceSize).Is("Face").Pin(Spot.Left, 20, 0, FaceSize, FaceSize)).Is("Plate"),
+                Face(FaceSize).Is("Face").Pin(Spot.Left, 20)).Is("Plate"),
             Image("card", "Empty").Is("Empty").Off(),
             Text("No friends yet. Add some!", Normal, Soft, Spot.Center).Is("EmptyText").Off(),
             States("State", chosen).Is("Look")).Sized(PeopleWide, PersonHigh);
@@ -112,7 +112,7 @@ public static class FriendScreens
 
     /// <summary>Somebody who is no friend yet, and what one can do about it.</summary>
     private static Element Stranger(params Element[] buttons) => Image("card", "Person").With(
-        Face(FaceSize).Is("Face").Pin(Spot.Left, 20, 0, FaceSize, FaceSize),
+        Face(FaceSize).Is("Face").Pin(Spot.Left, 20),
         Text("Merle Twill", Normal, White, Spot.Left, bold: true).Is("Name").Fill(112, 14, 400, 46),
         Text("Lv.7", Small, Soft).Is("Level").Fill(112, 54, 400, 14)).With(buttons).Sized(1040, PersonHigh);
 }

@@ -71,7 +71,7 @@ public static class PartyScreens
         return Group("Invite",
             TabAt("Recommended Players", 0), TabAt("Friends", 1), TabAt("Guild", 2),
             Group("Search", Field("Search_Input", "Search").Is("Words").Fill(0, 0, Button + 8, 0),
-                SignButton("sign_search", "Search_Btn").Is("Search").Pin(Spot.Right, 0, 0, Button, Button))
+                SignButton("sign_search", "Search_Btn").Is("Search").Pin(Spot.Right))
                 .Box().Is("SearchBar").Band(0, Button, TabWide + Gap, 0),
             List("Candidates", (int)RowWide, RowHigh).Is("Candidates").Shows("ui_sys_invitefriendlistwidget", 5)
                 .Fill(TabWide + Gap, 88, 0, 0),
@@ -85,7 +85,7 @@ public static class PartyScreens
             Text("1,204", Small, Soft).Is("Power").Fill(36, 0, 0, 0)).SeenInStates(0, 1).Sized(400, 34);
         Element Mark(string picture, string name) => Image(picture, name, Soft).Is(name).Sized(32, 32);
         return Image("card", "Candidate").With(
-            Avatar(72).Is("Face").Pin(Spot.Left, 20, 0, 72, 72),
+            Avatar(72).Is("Face").Pin(Spot.Left, 20),
             Line("Marks", 8, Mark("sign_flag", "Recent"), Mark("sign_house", "GuildMate"), Mark("sign_heart", "Friend"))
                 .Set("hlg", "al", 5)
                 .Pin(Spot.Right, 244, 0, 120, 40),
