@@ -6,8 +6,6 @@ namespace OrrinKRAE.Content;
 /// <summary>Houses with timber, tiles, and light in their windows.</summary>
 public static class Houses
 {
-    private static readonly Vector3 Wood = Rgb(0x9A6A44), Grey = Rgb(0xB9B2C4);
-
     private const int Tiles = 9;
 
     private static readonly Vector3 Trim = Rgb(0xFFF8EC);
@@ -21,9 +19,9 @@ public static class Houses
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                house.Add(Solids.Box(new(x * width, height / 2 + 0.4f, z * depth), new(0.12f, height / 2, 0.12f), Wood));
+                house.Add(Solids.Box(new(x * width, height / 2 + 0.4f, z * depth), new(0.12f, height / 2, 0.12f), Plank));
         }
-        house.Add(Solids.Box(new(0, top - 0.08f, 0), new(width + 0.12f, 0.1f, depth + 0.12f), Wood));
+        house.Add(Solids.Box(new(0, top - 0.08f, 0), new(width + 0.12f, 0.1f, depth + 0.12f), Plank));
         // Gables and the roof, with a little overhang.
         Vector3 tiles = Rgb(roof);
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
@@ -34,7 +32,7 @@ public static class Houses
             else
                 Solids.Quad(house, a, c, c, b, wall);
             foreach (float lean in (ReadOnlySpan<float>)[-1, 1])
-                house.Add(Solids.Box(Vector3.Zero, new(0.07f, height * 0.55f, 0.08f), Wood),
+                house.Add(Solids.Box(Vector3.Zero, new(0.07f, height * 0.55f, 0.08f), Plank),
                     Matrix4x4.CreateRotationX(lean * 0.5f)
                         * Matrix4x4.CreateTranslation(x * width, height / 2 + 0.4f, lean * depth * 0.66f));
             house.Add(Solids.Ellipsoid(new(x * (width + 0.01f), top + depth * 0.32f, 0), new(0.03f, 0.26f, 0.26f),
@@ -77,12 +75,12 @@ public static class Houses
             }
             Vector3 side = new(w - 0.05f, 0, 0), under = new(0, -0.06f, 0);
             Sheet(house, z > 0, high - side + under, high + side + under, eaves + side + under, eaves - side + under,
-                Wood * 0.55f);
+                Plank * 0.55f);
         }
         house.Add(Solids.Box(new(0, ridge + 0.14f, 0), new(w, 0.09f, 0.14f), tiles * 0.85f));
         // The front: a round door, windows with light in them, flower boxes.
         float front = depth + 0.02f;
-        house.Add(Solids.Box(new(0, 1.05f, front), new(0.62f, 0.85f, 0.06f), Wood))
+        house.Add(Solids.Box(new(0, 1.05f, front), new(0.62f, 0.85f, 0.06f), Plank))
             .Add(Solids.Box(new(0, 1.0f, front + 0.05f), new(0.5f, 0.78f, 0.05f), Rgb(door)));
         house.Add(Solids.Ellipsoid(new(0.34f, 1.0f, front + 0.13f), new(0.06f), Rgb(0xF0B84A), 6, 4))
             .Add(Solids.Box(new(0, 0.14f, depth + 0.45f), new(0.85f, 0.14f, 0.4f), Grey));
@@ -92,7 +90,7 @@ public static class Houses
             house.Add(Solids.Box(new(at, 1.55f, front), new(0.48f, 0.48f, 0.05f), Rgb(0xFFF8EC)))
                 .Add(Solids.Box(new(at, 1.55f, front + 0.03f), new(0.38f, 0.38f, 0.05f), Paints.Shining(0xFFDF8F)));
             house.Add(Solids.Box(new(at, 1.55f, front + 0.06f), new(0.04f, 0.38f, 0.04f), Rgb(0xFFF8EC)))
-                .Add(Solids.Box(new(at, 0.98f, front + 0.16f), new(0.5f, 0.1f, 0.14f), Wood));
+                .Add(Solids.Box(new(at, 0.98f, front + 0.16f), new(0.5f, 0.1f, 0.14f), Plank));
             for (int i = -2; i <= 2; i++)
                 house.Add(Solids.Ellipsoid(new(at + i * 0.19f, 1.13f, front + 0.17f), new(0.1f, 0.09f, 0.1f),
                     Rgb(i % 2 == 0 ? 0xF06BA0u : 0xFFD257u), 6, 4));

@@ -6,8 +6,9 @@ namespace OrrinKRAE.Content;
 public static class Paints
 {
     /// <summary>What most things that stand about are made of.</summary>
-    public static readonly Vector3 Timber = Rgb(0xA9744A), DarkWood = Rgb(0x6B4733), Stone = Rgb(0xC6B4B4), Cream = Rgb(0xFFF1DA),
-        Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A), Rope = Rgb(0xDCC295);
+    public static readonly Vector3 Timber = Rgb(0xA9744A), Plank = Rgb(0x9A6A44), DarkWood = Rgb(0x6B4733), Grey = Rgb(0xB9B2C4),
+        Stone = Rgb(0xC6B4B4), Cream = Rgb(0xFFF1DA), Coral = Rgb(0xE2664E), Blue = Rgb(0x4C7FB8), Gold = Rgb(0xF0B84A),
+        Rope = Rgb(0xDCC295);
 
     public static Vector3 Rgb(uint hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
 

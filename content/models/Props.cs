@@ -6,13 +6,11 @@ namespace OrrinKRAE.Content;
 /// <summary>The things that stand about: each around its own foot, its front toward +z.</summary>
 public static class Props
 {
-    private static readonly Vector3 Wood = Rgb(0x9A6A44), DarkWood = Rgb(0x6B4733), Plaster = Rgb(0xFFF1DA), Grey = Rgb(0xB9B2C4);
-
     private static readonly Dictionary<string, Func<Surface>> All = new Dictionary<string, Func<Surface>>
     {
-        ["house_a"] = () => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Plaster, 0x4F86C6),
+        ["house_a"] = () => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Cream, 0x4F86C6),
         ["house_b"] = () => Houses.Make(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
-        ["house_c"] = () => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Plaster, 0xF0B84A, tower: true),
+        ["house_c"] = () => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Cream, 0xF0B84A, tower: true),
         ["stall"] = Stall,
         ["tree"] = () => WoodProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
         ["oldtree"] = OldTree,
@@ -22,15 +20,15 @@ public static class Props
             .Block(new(0, 0.25f, 0), new(0.6f, 0.4f, 0.5f), 0.22f, Quaternion.CreateFromYawPitchRoll(0.5f, 0.2f, 0.3f))
             .Block(new(0.4f, 0.15f, 0.25f), new(0.35f, 0.28f, 0.3f), 0.14f, Quaternion.CreateFromYawPitchRoll(1.1f, 0.3f, 0))
             .Build(0.14f, 110, Grey)
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
+            .Paint((at, normal, color) => Mix(Rgb(0x8F879E), Rgb(0xD3CCD8), normal.Y * 0.6f + 0.4f)),
         ["flowers"] = Flowers,
         ["mushrooms"] = Mushrooms,
         ["lamp"] = Lamp,
         ["barrel"] = Barrel,
         ["crate"] = Crate,
         ["fountain"] = Fountain,
-        ["bench"] = () => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Wood)
-            .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Wood))
+        ["bench"] = () => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Plank)
+            .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Plank))
             .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood))
             .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
         ["fence"] = Fence,
@@ -59,7 +57,7 @@ public static class Props
 
     private static Surface Stall()
     {
-        var stall = Solids.Box(new(0, 0.48f, 0.2f), new(1.4f, 0.48f, 0.42f), Wood)
+        var stall = Solids.Box(new(0, 0.48f, 0.2f), new(1.4f, 0.48f, 0.42f), Plank)
             .Add(Solids.Box(new(0, 0.99f, 0.2f), new(1.5f, 0.05f, 0.52f), Rgb(0xE9C58A)));
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
             stall.Add(Solids.Box(new(x * 1.4f, 1.2f, 0.55f), new(0.06f, 1.2f, 0.06f), DarkWood))
@@ -90,7 +88,7 @@ public static class Props
             leaves.Ball(new(cos * (0.46f - i * 0.035f), 0.12f + i * 0.055f, sin * (0.46f - i * 0.035f)), 0.25f + 0.02f * (i % 3));
         }
         Surface bush = leaves.Build(0.12f, 210, Rgb(0x5FA845))
-            .Paint((at, normal, color) => Paints.Mix(Rgb(0x386E40), Rgb(0x9CC454),
+            .Paint((at, normal, color) => Mix(Rgb(0x386E40), Rgb(0x9CC454),
                 at.Y / 0.8f + (Noise.At(at.X * 6, at.Z * 6 + at.Y * 5, 4) - 0.5f) * 0.5f))
             .Leafy(0.24f, 0.35f);
         for (int i = 0; i < 8; i++)
@@ -116,7 +114,7 @@ public static class Props
             crown.Ball(new(cos * away, 3.7f + up * 2.6f, sin * away), 0.98f - 0.12f * up + 0.12f * (i % 3));
         }
         return Trunk(4, 0.55f)
-            .Add(crown.Build(0.36f, 780, Rgb(0x6CB24A)).Paint((at, normal, color) => Paints.Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
+            .Add(crown.Build(0.36f, 780, Rgb(0x6CB24A)).Paint((at, normal, color) => Mix(Rgb(0x2F7348), Rgb(0xA6D25C),
                 (at.Y - 3.2f) / 5.2f + (normal.Y - 0.5f) * 0.45f + (Noise.At(at.X * 2.2f, at.Z * 2.2f + at.Y, 5) - 0.5f) * 0.4f))
                 .Leafy(0.6f))
             .Add(new Sculpture { Blend = 0.1f }.Limb(new(0.3f, 2.6f, 0), new(1.4f, 3.8f, 0.3f), 0.2f, 0.12f)
@@ -129,7 +127,7 @@ public static class Props
         for (int i = 0; i < 4; i++)
         {
             float y = 0.85f + i * 0.85f, r = 1.25f - i * 0.26f;
-            Vector3 color = Paints.Mix(Rgb(0x2F6B52), Rgb(0x6DB670), i / 3.4f);
+            Vector3 color = Mix(Rgb(0x2F6B52), Rgb(0x6DB670), i / 3.4f);
             pine.Add(Solids.Lathe(new(0, y, 0), color, 9, true, new(r * 0.9f, 0.05f), new(r, 0), new(r * 0.45f, 0.65f),
                 new(0, 1.35f)).Leafy(0.38f, 0.22f));
         }
@@ -173,12 +171,12 @@ public static class Props
 
     private static Surface Lamp() =>
         Solids.Lathe(default, Rgb(0x3D3A52), 7, true, new(0.2f, 0), new(0.1f, 0.3f), new(0.07f, 0.5f), new(0.06f, 2.2f))
-            .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Paints.Shining(0xFFF6D6), 1.15f))
+            .Add(Solids.Box(new(0, 2.45f, 0), new(0.17f, 0.24f, 0.17f), Shining(0xFFF6D6), 1.15f))
             .Add(Solids.Lathe(new(0, 2.68f, 0), Rgb(0x3D3A52), 6, false, new(0.32f, 0), new(0.06f, 0.22f), new(0, 0.3f)))
             .Add(Solids.Box(new(0, 2.2f, 0), new(0.2f, 0.04f, 0.2f), Rgb(0x3D3A52)));
 
     private static Surface Barrel() =>
-        Solids.Lathe(default, Wood, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f))
+        Solids.Lathe(default, Plank, 10, true, new(0.34f, 0), new(0.43f, 0.3f), new(0.43f, 0.6f), new(0.34f, 0.9f))
             .Add(Solids.Lathe(new(0, 0.9f, 0), Rgb(0xC99A64), 10, false, new(0.34f, 0), new(0, 0.01f)))
             .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.425f, 0.2f), new(0.44f, 0.28f)))
             .Add(Solids.Lathe(default, Rgb(0x5B5870), 10, false, new(0.44f, 0.62f), new(0.425f, 0.7f)));
@@ -189,8 +187,8 @@ public static class Props
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
         {
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
-                crate.Add(Solids.Box(new(x * 0.42f, 0.45f, z * 0.42f), new(0.06f, 0.46f, 0.06f), Wood));
-            crate.Add(Solids.Box(new(0, 0.45f + x * 0.42f, 0), new(0.47f, 0.06f, 0.47f), Wood));
+                crate.Add(Solids.Box(new(x * 0.42f, 0.45f, z * 0.42f), new(0.06f, 0.46f, 0.06f), Plank));
+            crate.Add(Solids.Box(new(0, 0.45f + x * 0.42f, 0), new(0.47f, 0.06f, 0.47f), Plank));
         }
         return crate;
     }
@@ -206,9 +204,9 @@ public static class Props
 
     private static Surface Fence() => Solids.Box(new(0, 0.62f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64))
         .Add(Solids.Box(new(0, 0.32f, 0), new(1.15f, 0.06f, 0.04f), Rgb(0xC99A64)))
-        .Add(Solids.Box(new(-1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
-        .Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f))
-        .Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Wood, 0.7f));
+        .Add(Solids.Box(new(-1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Plank, 0.7f))
+        .Add(Solids.Box(new(0, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Plank, 0.7f))
+        .Add(Solids.Box(new(1.05f, 0.45f, 0), new(0.08f, 0.45f, 0.08f), Plank, 0.7f));
 
     private static Surface Board()
     {
@@ -287,7 +285,7 @@ public static class Props
         }
         foreach (var (height, width, color) in (ReadOnlySpan<(float, float, uint)>)[(0.85f, 0.3f, 0xFF8A3C),
             (0.6f, 0.2f, 0xFFC24A), (0.4f, 0.12f, 0xFFF2B0)])
-            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Paints.Shining(color), 7, true, new(width * 0.7f, 0),
+            fire.Add(Solids.Lathe(new(0, 0.05f, 0.001f * height), Shining(color), 7, true, new(width * 0.7f, 0),
                 new(width, height * 0.25f), new(width * 0.4f, height * 0.65f), new(0, height)));
         return fire.Add(new Sculpture().Limb(new(-0.4f, 0.08f, -0.2f), new(0.4f, 0.12f, 0.2f), 0.08f, 0.08f)
             .Limb(new(-0.4f, 0.08f, 0.2f), new(0.4f, 0.12f, -0.2f), 0.08f, 0.08f).Build(0.1f, 60, DarkWood));
@@ -296,10 +294,11 @@ public static class Props
     private static Surface Shelf()
     {
         Surface shelf = Solids.Box(new(0, 1, -0.28f), new(1, 1, 0.04f), DarkWood)
-            .Add(Solids.Box(new(-1, 1, 0), new(0.06f, 1, 0.32f), Wood)).Add(Solids.Box(new(1, 1, 0), new(0.06f, 1, 0.32f), Wood));
+            .Add(Solids.Box(new(-1, 1, 0), new(0.06f, 1, 0.32f), Plank))
+            .Add(Solids.Box(new(1, 1, 0), new(0.06f, 1, 0.32f), Plank));
         for (int row = 0; row < 4; row++)
         {
-            shelf.Add(Solids.Box(new(0, 0.08f + row * 0.62f, 0), new(1, 0.04f, 0.32f), Wood));
+            shelf.Add(Solids.Box(new(0, 0.08f + row * 0.62f, 0), new(1, 0.04f, 0.32f), Plank));
             for (int i = 0; row < 3 && i < 6; i++)
             {
                 uint color = ((i + row) % 5) switch { 0 => 0xE8574F, 1 => 0x4F86C6, 2 => 0xF0B84A, 3 => 0x7CC45A, _ => 0xB48CFF };
@@ -316,7 +315,7 @@ public static class Props
         foreach (var (x, z, h) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.55f), (0.17f, 0.08f, 0.35f),
             (-0.14f, 0.12f, 0.42f)])
             made.Add(Solids.Lathe(new(x, 0.05f, z), Rgb(0xFFF0DC), 6, true, new(0.07f, 0), new(0.06f, h)))
-                .Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Paints.Shining(0xFFD257), 6, 5));
+                .Add(Solids.Ellipsoid(new(x, h + 0.14f, z), new(0.04f, 0.085f, 0.04f), Shining(0xFFD257), 6, 5));
         return made;
     }
 
@@ -343,8 +342,8 @@ public static class Props
             .Add(Solids.Box(new(0, 0.9f, 0), new(0.6f, 0.03f, 0.6f), Rgb(0x5A3C30)));
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])
         {
-            balloon.Add(Solids.Box(new(0, 0.95f, side * 0.68f), new(0.76f, 0.08f, 0.08f), Wood))
-                .Add(Solids.Box(new(side * 0.68f, 0.95f, 0), new(0.08f, 0.08f, 0.6f), Wood));
+            balloon.Add(Solids.Box(new(0, 0.95f, side * 0.68f), new(0.76f, 0.08f, 0.08f), Plank))
+                .Add(Solids.Box(new(side * 0.68f, 0.95f, 0), new(0.08f, 0.08f, 0.6f), Plank));
             foreach (float z in (ReadOnlySpan<float>)[-1, 1])
                 balloon.Add(new Sculpture().Limb(new(side * 0.62f, 0.95f, z * 0.62f), new(side * 0.72f, 3.7f, z * 0.72f), 0.035f,
                     0.035f).Build(0.04f, 24, DarkWood));

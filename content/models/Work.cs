@@ -49,7 +49,7 @@ public static class Work
             ),
         };
 
-    private static readonly Vector3 Wood = Paints.Rgb(0x9A6A44), Steel = Paints.Rgb(0xC9D3E6), Cream = Paints.Rgb(0xFFF1DA);
+    private static readonly Vector3 Steel = Paints.Rgb(0xC9D3E6);
 
     public static IEnumerable<(string Name, Func<ModelDraft> Make)> Tools =>
     [
@@ -57,12 +57,12 @@ public static class Work
             .Add(Solids.Box(new(0, 0.42f, 0), new(0.07f, 0.065f, 0.13f), Steel * 0.8f)))),
         ("tool_ladle", () => Gear.Held(Gear.Shaft(0.5f, 0.02f, 0xC99A64)
             .Add(Solids.Ellipsoid(new(0, 0.52f, 0.03f), new(0.075f, 0.05f, 0.075f), Steel, 8, 5)))),
-        ("tool_quill", () => Gear.Held(Solids.Ellipsoid(new(0, 0.2f, 0), new(0.05f, 0.19f, 0.012f), Cream, 8, 6)
+        ("tool_quill", () => Gear.Held(Solids.Ellipsoid(new(0, 0.2f, 0), new(0.05f, 0.19f, 0.012f), Paints.Cream, 8, 6)
             .Add(Gear.Shaft(0.16f, 0.01f, 0x3A2A38)))),
-        ("tool_letter", () => Gear.Held(Solids.Box(new(0.02f, 0.06f, 0.06f), new(0.15f, 0.012f, 0.11f), Cream)
+        ("tool_letter", () => Gear.Held(Solids.Box(new(0.02f, 0.06f, 0.06f), new(0.15f, 0.012f, 0.11f), Paints.Cream)
             .Add(Solids.Ellipsoid(new(0.02f, 0.075f, 0.06f), new(0.03f, 0.012f, 0.03f), Paints.Rgb(0xE2664E), 7, 3)))),
         ("tool_book", () => Gear.Held(Solids.Box(new(0.12f, 0.05f, 0.05f), new(0.2f, 0.025f, 0.13f), Paints.Rgb(0x7C5BC2))
-            .Add(Solids.Box(new(0.12f, 0.085f, 0.05f), new(0.185f, 0.015f, 0.115f), Cream)))),
+            .Add(Solids.Box(new(0.12f, 0.085f, 0.05f), new(0.185f, 0.015f, 0.115f), Paints.Cream)))),
         ("tool_broom", () => Gear.Held(new Surface().Add(
             Gear.Shaft(1.05f, 0.024f, 0x9A6A44).Add(Solids.Lathe(new(0, -0.3f, 0), Paints.Rgb(0xEBC466), 8, true,
                 new(0.15f, 0), new(0.09f, 0.22f), new(0.03f, 0.34f))),
@@ -71,7 +71,7 @@ public static class Work
             Gear.Shaft(1.2f, 0.026f, 0x8A5A3B).Add(new Sculpture { Blend = 0.02f }
                 .Limb(new(0, 1.18f, 0), new(0, 1.36f, 0.06f), 0.028f, 0.026f)
                 .Limb(new(0, 1.36f, 0.06f), new(0, 1.38f, 0.2f), 0.026f, 0.024f)
-                .Limb(new(0, 1.38f, 0.2f), new(0, 1.26f, 0.24f), 0.024f, 0.02f).Build(0.03f, 120, Wood)),
+                .Limb(new(0, 1.38f, 0.2f), new(0, 1.26f, 0.24f), 0.024f, 0.02f).Build(0.03f, 120, Paints.Plank)),
             Matrix4x4.CreateTranslation(0, -0.5f, 0)), upright: true)),
         ("tool_fiddle", () => Gear.Held(new Sculpture { Blend = 0.04f }.Ellipsoid(new(0, 0.02f, 0.08f), new(0.12f, 0.1f, 0.045f))
             .Ellipsoid(new(0, 0.19f, 0.08f), new(0.09f, 0.09f, 0.04f))
