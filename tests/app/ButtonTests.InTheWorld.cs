@@ -207,9 +207,7 @@ public sealed partial class ButtonTests
         StandAt(server, 46, 0, 28);
         using (var player = new Player(server.Address, folder))
         {
-            player.Write("Account_Input", "ann");
-            player.Write("Password_Input", "secret");
-            player.Tap("Enter_Btn");
+            player.LogIn("ann");
             player.Tap("Login_Btn");
             player.TapText("Enter the world");
             player.Until(() => player.Page == App.Page.World && hears, "nobody enters and hears the others");
@@ -229,7 +227,7 @@ public sealed partial class ButtonTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The same without described screens. Places count from above, on a canvas that is 720 units high.</summary>
+    /// <summary>The same without described screens.</summary>
     [Fact]
     public void The_plain_door_opens_both_ways()
     {
