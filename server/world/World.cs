@@ -132,7 +132,7 @@ public sealed class World : IDisposable
     public void SendHome(GateLink link, string why)
     {
         link.Send(GateFrame.Disconnect, new DisconnectClientInfo { Reason = 1 });
-        Console.WriteLine($"A player was sent home: {why}");
+        Console.WriteLine($"{link.Account} was sent home: {why}");
         link.End();
         Part(link);
     }
