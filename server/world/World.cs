@@ -219,7 +219,6 @@ public sealed class World : IDisposable
             scene.Players.Add(player);
         scene.Add(player);
         player.Link.Send(MessageId.OwnEntity, new EntitySelf { Base = player.Describe() });
-        player.Sees.Clear();
         scene.Look(player);
         player.TellWaits();
         player.Link.Send(MessageId.OwnEntityEnd, new EntitySelf());
@@ -259,6 +258,8 @@ public sealed class World : IDisposable
         player.Scene.Players.Remove(player);
         player.Scene.Units.Remove(player.Id);
         (player.Ready, player.Present) = (false, false);
+        // Else whoever has gone would keep in memory whom he last saw, and they whom they saw.
+        player.Sees.Clear();
         player.Scene.LookRound();
     }
 

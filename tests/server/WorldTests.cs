@@ -144,6 +144,17 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_gone_keeps_nobody_in_memory()
+    {
+        Scene meadow = _world.SceneOf(Meadow);
+        Player gone = _world.Bring(meadow, 20, 40), other = _world.Bring(meadow, 21, 40);
+        meadow.LookRound();
+        Assert.Contains(other, gone.Sees);
+        _world.Part(gone.Link);
+        Assert.Empty(gone.Sees);
+    }
+
+    [Fact]
     public void What_is_free_does_not_join_what_is_bound()
     {
         const int Apple = 301;
