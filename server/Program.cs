@@ -38,6 +38,13 @@ string data = Option("--data", Path.Combine(home, "OrrinKRAE", "server"));
 
 try
 {
+    // With a misspelt --data the accounts would be kept somewhere else.
+    for (int i = 0; i < args.Length; i += args[i] == "--plenty" ? 1 : 2)
+    {
+        if (args[i] != "--plenty" && (i + 1 == args.Length
+            || args[i] is not ("--content" or "--data" or "--host" or "--port" or "--public" or "--players")))
+            throw new FormatException($"{args[i]} is no option, or wants something behind it.");
+    }
     int port = Number("--port", GameServer.WebPort), next = port == 0 ? 0 : 1;
     int players = Number("--players", GameServer.MostPlayers);
     using var server = new GameServer(content, data, Option("--host", "127.0.0.1"), port, port + next, port + next * 2, players)
@@ -59,7 +66,7 @@ try
     }
 }
 catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException
-    or SocketException or FormatException or ArgumentOutOfRangeException)
+    or SocketException or FormatException or ArgumentException)
 {
     Console.Error.WriteLine($"The server can't start: {exception.Message}");
     return 1;

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>What a server keeps when it dies without a word.</summary>
@@ -95,6 +97,26 @@ public sealed class StoreTests : IDisposable
         Assert.False(File.Exists(file));
         // A record that nobody understands stays where it is.
         Assert.Contains("much", File.ReadAllText(Path.Combine(_folder, "records.db")));
+    }
+
+    [Theory]
+    [InlineData("--data=elsewhere")]
+    [InlineData("--data")]
+    public async Task No_server_keeps_its_accounts_where_nobody_meant(string misspelt)
+    {
+        string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", "0", misspelt])
+        {
+            RedirectStandardError = true, Environment = { ["XDG_DATA_HOME"] = _folder },
+        })!;
+        try
+        {
+            Assert.Contains(misspelt, await server.StandardError.ReadLineAsync().WaitAsync(Visitor.Patience));
+        }
+        finally
+        {
+            server.Kill();
+        }
     }
 
     [Fact]
