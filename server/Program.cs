@@ -36,6 +36,8 @@ string home = Environment.GetFolderPath(Mine, Environment.SpecialFolderOption.Cr
 string content = Option("--content", Path.Combine("build", "content"));
 string data = Option("--data", Path.Combine(home, "OrrinKRAE", "server"));
 
+Console.SetOut(new Log(Console.Out));
+Console.SetError(new Log(Console.Error));
 try
 {
     // With a misspelt --data the accounts would be kept somewhere else.

@@ -14,7 +14,7 @@ public sealed class FullDiskTests : IDisposable
     {
         if (!OperatingSystem.IsLinux())
             return;
-        using (var server = new ServerProcess(_folder))
+        using (var server = new ServerProcess(_folder, complaints: "/dev/full"))
         {
             using (Visitor saver = await Visitor.ComeAsync(server.Address, "Saver"))
             {

@@ -12,13 +12,14 @@ public sealed partial class ServerProcess : IDisposable
 
     private readonly Process _process;
 
-    public ServerProcess(string folder, string? content = null)
+    /// <param name="complaints">Where it writes what <see cref="Complaints"/> would hold.</param>
+    public ServerProcess(string folder, string? content = null, string complaints = "&2")
     {
         // A file at its limit shall be no more than a write that fails.
-        const string Quietly = "trap '' XFSZ; exec dotnet \"$@\"";
+        string quietly = $"trap '' XFSZ; exec dotnet \"$@\" 2>{complaints}";
         var start = new ProcessStartInfo("sh") { RedirectStandardOutput = true, RedirectStandardError = true };
         string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
-        foreach (string argument in (string[])["-c", Quietly, "sh", program, "--content", content ?? ServerFixture.Content,
+        foreach (string argument in (string[])["-c", quietly, "sh", program, "--content", content ?? ServerFixture.Content,
             "--data", folder, "--port", "0"])
             start.ArgumentList.Add(argument);
         _process = Process.Start(start)!;
