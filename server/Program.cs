@@ -11,7 +11,7 @@ const string Help = """
       --host ADDRESS     the address at which it listens (127.0.0.1); 0.0.0.0 for all that this machine has
       --port NUMBER      the first of its three ports (7000); 0 takes any free ones
       --public NAME      by which players reach its second and third port, when a proxy stands before the first
-      --players MOST     how many may play at once (200)
+      --players MOST     how many may play at once (200; never more than 500)
       --plenty           new characters start with enough of everything to look at every panel
       --help             prints this
     """;
