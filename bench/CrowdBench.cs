@@ -9,12 +9,19 @@ public static class CrowdBench
 {
     private const int Players = 100, Seconds = 20, StepMs = 250, StepsToAsk = 4, NoSuchThing = 1;
     private const float Step = 1.1f;
+    private const string Password = "secret";
 
     public static void Run(string content)
     {
         string data = Directory.CreateTempSubdirectory("krae-crowd").FullName;
         try
         {
+            // Whom the server knows may come at any time, but of newcomers it takes only some a minute.
+            using (var store = new Store(data))
+            {
+                var accounts = new Accounts(store, data);
+                Parallel.For(0, Players, i => accounts.LogIn($"walker {i}", Password));
+            }
             using var server = new GameServer(content, data, "127.0.0.1", 0, 0, 0);
             var replies = new ConcurrentBag<double>();
             int[] known = Task.WhenAll(Enumerable.Range(0, Players)
@@ -36,7 +43,7 @@ public static class CrowdBench
         var clock = Stopwatch.StartNew();
         var world = new WorldState(() => clock.Elapsed.TotalSeconds);
         using var client = new GameClient(address, await GameClient.FetchGateKeyAsync(address));
-        await client.LoginAsync($"walker {number}", "secret");
+        await client.LoginAsync($"walker {number}", Password);
         await client.EnterGateAsync();
         await client.CreateRoleAsync($"Walker {number}", 1000, 1 + number % 2, 0);
         await client.EnterWorldAsync(client.Roles[0].Id);
