@@ -51,8 +51,5 @@ public sealed class AutoFightHud(UiContext game) : UiPart<AutoFightView>
         (_on, _nextSearch) = (!_on, 0);
         if (!_on)
             game.Toast(TopHudWords.AutoStopped);
-        // Whoever begins to fight has done with whom he stands before.
-        else if (game.Player.HasReached(game.Player.Target))
-            game.Player.ClearTarget();
     }
 }
