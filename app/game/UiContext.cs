@@ -5,8 +5,6 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The game as everybody sees it who shows something of it: one for each stay in the world.</summary>
 public sealed class UiContext : IDisposable
 {
-    private const string ServicesLost = "Letters and friends are out of reach. Log in again to see them.";
-
     private readonly Dictionary<Type, object> _desks = [];
 
     public required GameUi Ui { get; init; }
@@ -75,12 +73,7 @@ public sealed class UiContext : IDisposable
     }
 
     /// <summary>What the player reads when something could not be asked.</summary>
-    public string Why(Exception failure) => failure switch
-    {
-        TimeoutException when Silence is not null => Silence,
-        IOException when Client.OnlyWorldLeft => ServicesLost,
-        _ => failure.Message,
-    };
+    public string Why(Exception failure) => failure is TimeoutException && Silence is not null ? Silence : failure.Message;
 
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);

@@ -57,9 +57,6 @@ public sealed partial class GameClient : IDisposable
     /// <summary>The scene that the player is in, or that is being loaded.</summary>
     public SwitchSceneLineResp? Scene { get; private set; }
 
-    /// <summary>The world goes on, but the account's services (letters, friends, names) are cut off.</summary>
-    public bool OnlyWorldLeft => _game is { IsOpen: true } && _micro is { IsOpen: false };
-
     public void Dispose()
     {
         _heartbeat?.Dispose();

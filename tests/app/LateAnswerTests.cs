@@ -88,16 +88,17 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
-    public async Task Whoever_has_lost_only_his_letters_and_friends_reads_that()
+    public async Task Whoever_is_cut_off_from_his_friends_reads_why_and_not_that_he_has_none()
     {
         using var server = new ScriptedServer();
         using GameClient client = await server.EnterAsync();
+        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
+        server.HangUpServices();
+        await end.WaitAsync(ScriptedServer.Limit);
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
-        server.HangUpServices();
-        desk.Until(() => client.OnlyWorldLeft);
         game.Get<Friends>().Load();
-        desk.Until(() => game.Messages.Now.StartsWith("Letters and friends are out of reach.", StringComparison.Ordinal));
+        desk.Until(() => game.Messages.Now == $"connection to {server.Gates} is closed");
         Assert.False(game.Get<Friends>().All.None);
     }
 
