@@ -45,9 +45,9 @@ public sealed class Guilds
     public Guild? Find(string name) =>
         _guilds.Values.FirstOrDefault(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The guilds whose names hold a text, or the one with that number: the game lets members copy it.</summary>
+    /// <summary>The guilds whose names hold a text, for somebody who looks for one.</summary>
     public IEnumerable<GuildSnapInfo> Search(Player player, string text) =>
-        _guilds.Values.Where(guild => guild.Name.Contains(text, StringComparison.OrdinalIgnoreCase) || text == $"{guild.Id}")
+        _guilds.Values.Where(guild => guild.Name.Contains(text, StringComparison.OrdinalIgnoreCase))
             .Select(guild => Describe(guild, player.Id));
 
     /// <summary>The members who are here now.</summary>

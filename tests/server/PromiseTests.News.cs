@@ -340,11 +340,8 @@ public sealed partial class PromiseTests
                 new QueryAuctionReq { AuctionType = AuctionType.World, StartIndex = 1, EndIndex = 99 }).Auctions
                 .Select(lot => (lot.AuctionId, (int)lot.ItemId, (long)lot.BiddingPrice,
                     (int)lot.ItemPrice, (long)lot.EndTime)));
-        GuildSnapInfo[] Search(string text) => [.. Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
-            new GuildRecommendListReq { SearchName = text, Count = 9 }).Guilds];
-        GuildSnapInfo tide = Assert.Single(Search("tid"));
-        Assert.Equal("Tide", tide.Name);
-        Assert.Equal([tide], Search($"{tide.Guid}"));
+        Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
+            new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
         Assert.Equal($"{{\"Uid\":{seller.Id}}}",
             JsonSerializer.Serialize(Call(reader, "NameService.getUidByName", "Name", seller.Name)));
         string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
