@@ -10,8 +10,8 @@ public sealed class TouchInput(Input input, Clock clock)
 {
     public const float StickRadius = 110;
 
-    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickZoneTop = 288, StickZoneWidth = 0.4f, PinchFactor = 0.03f,
-        WheelFactor = 1.5f;
+    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickSlopPixels = 4, StickZoneTop = 288, StickZoneWidth = 0.4f,
+        PinchFactor = 0.03f, WheelFactor = 1.5f;
     private const int NoFinger = int.MinValue;
 
     private static readonly Vector2 RestingStick = new(200, 520);
@@ -95,11 +95,13 @@ public sealed class TouchInput(Input input, Clock clock)
 
     private void TrackTap(Touch touch, bool elsewhere)
     {
-        if (touch.Phase == TouchPhase.Began && !elsewhere)
+        if (touch.Phase == TouchPhase.Began && !elsewhere && !touch.Second)
             _taps[touch.Id] = (touch.Position, clock.Game);
         else if (_taps.TryGetValue(touch.Id, out var start))
         {
-            bool near = Vector2.Distance(touch.Position, start.At) < TapSlopPixels;
+            // On the interface only a stick shares its taps.
+            bool steers = touch.Id == _stickFinger || _onUi.Contains(touch.Id),
+                near = Vector2.Distance(touch.Position, start.At) < (steers ? StickSlopPixels : TapSlopPixels);
             if (touch.Phase == TouchPhase.Ended && near && clock.Game - start.Time < TapSeconds)
                 (Tap, ByFinger) = (touch.Position, touch.Id != Touch.Mouse);
             if (touch.Over || !near)

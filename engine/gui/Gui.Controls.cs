@@ -11,10 +11,11 @@ public sealed partial class Gui
     public void Label(GuiRect rect, string text, GuiStyle style) => Show(rect, text, style, style.Normal);
 
     /// <summary>True in the pass in which a press on it ended on it.</summary>
-    public bool Button(GuiRect rect, string text, GuiStyle? style = null)
+    /// <param name="each">A double click is two of them: a step, a page, a blow.</param>
+    public bool Button(GuiRect rect, string text, GuiStyle? style = null, bool each = false)
     {
         style ??= Bare;
-        bool clicked = Press(rect, out bool pressed);
+        bool clicked = Press(rect, out bool pressed, each);
         if (Repainting)
             Show(rect, text, style, Pick(style, pressed, Hovered(rect)));
         return clicked;
@@ -37,7 +38,7 @@ public sealed partial class Gui
     }
 
     /// <summary>True when a press on a control ended on it.</summary>
-    private bool Press(GuiRect rect, out bool pressed)
+    private bool Press(GuiRect rect, out bool pressed, bool each = false)
     {
         GuiRect place = Place(rect);
         int held = Held(place);
@@ -51,7 +52,7 @@ public sealed partial class Gui
         }
         else if (Event.Kind == GuiEventKind.Release && held >= 0 && _held[held].Pointer == Event.Pointer)
         {
-            bool clicked = EventIn(rect);
+            bool clicked = EventIn(rect) && _host.Input.Clicks(Event.Second, each);
             LetGo(Event.Pointer);
             Use();
             return clicked;

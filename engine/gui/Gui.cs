@@ -104,14 +104,14 @@ public sealed partial class Gui
             Touch touch = input.Touches[i];
             var way = new Vector2(touch.Delta.X, -touch.Delta.Y) / Scale;
             if (touch.Phase == TouchPhase.Began)
-                Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position)));
+                Pass(new GuiEvent(GuiEventKind.Press, touch.Id, ToCanvas(touch.Position), Second: touch.Second));
             else if (way != Vector2.Zero)
                 Pass(new GuiEvent(GuiEventKind.Drag, touch.Id, ToCanvas(touch.Position), way));
             if (!touch.Over)
                 continue;
             if (touch.Phase == TouchPhase.Canceled)
                 LetGo(touch.Id);
-            Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position)));
+            Pass(new GuiEvent(GuiEventKind.Release, touch.Id, ToCanvas(touch.Position), Second: touch.Second));
             // Whoever consumed the release has also let go of the control that was pressed.
             LetGo(touch.Id);
         }

@@ -16,5 +16,6 @@ public enum GuiEventKind
 }
 
 /// <summary>What this pass is about. Places are units of the canvas.</summary>
+/// <param name="Second">The pointer is the second half of a double click.</param>
 public readonly record struct GuiEvent(GuiEventKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Delta = default,
-    TextEdit Edit = default);
+    TextEdit Edit = default, bool Second = false);

@@ -21,6 +21,7 @@ public sealed class Host : IDisposable
     {
         Files = files;
         Settings = settings;
+        Input = new Input(Clock);
         Scene = new Scene(Clock);
         Screen = new Screen(Scene, Input);
         _route = () => Screen.Pointers.Route(Input, TakenInFront);
@@ -32,7 +33,7 @@ public sealed class Host : IDisposable
 
     public MainThread MainThread { get; } = new();
 
-    public Input Input { get; } = new();
+    public Input Input { get; }
 
     public Scene Scene { get; }
 
@@ -57,6 +58,9 @@ public sealed class Host : IDisposable
     /// <summary>Looks at the input before the screens do.</summary>
     public Action? BeforePointers { get; set; }
 
+    /// <summary>Something lies before all else, so that nobody sees what he does: then it does nothing.</summary>
+    public Func<bool> Covered { get; set; } = () => false;
+
     /// <summary>Pointers that something in front of the screens took.</summary>
     public Func<int, bool> TakenInFront { get; set; } = _ => false;
 
@@ -75,6 +79,8 @@ public sealed class Host : IDisposable
     {
         Clock.Step(seconds);
         Input.BeginFrame();
+        if (Covered())
+            Input.HoldBack();
         Screen.Resize();
         Log.Guard("The interface in front failed", BeforePointers);
         Log.Guard("The pointers failed", _route);

@@ -6,16 +6,23 @@ namespace OrrinKRAE.Engine;
 /// What fingers, mouse and keyboard do in this frame. The window tells it what happened, or a test does; a frame
 /// begins with <see cref="BeginFrame"/>. However quick a tap is, its beginning and its end fall into different frames.
 /// </summary>
-public sealed class Input
+public sealed class Input(Clock clock)
 {
+    /// <summary>A second press so soon after the first, at the same place, is half of a double click.</summary>
+    public const double DoubleClickSeconds = 0.35;
+
+    private const float DoubleClickPixels = 30;
+
     private readonly List<News> _news = [];
     private readonly List<Touch> _touches = [];
     private readonly HashSet<int> _shared = [];
     private readonly List<TextEdit> _edits = [];
     private readonly HashSet<Key> _held = [];
     private readonly HashSet<Key> _down = [];
+    private (Vector2 At, double Time) _first = (default, double.NegativeInfinity);
     private float _nextWheel;
     private object? _textFocus;
+    private bool _begun;
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
@@ -41,6 +48,20 @@ public sealed class Input
 
     public bool IsTapShared(int id) => _shared.Contains(id);
 
+    /// <summary>What was clicked last counts each half of a double click.</summary>
+    public bool CountsEach { get; private set; }
+
+    /// <summary>
+    /// A press has ended where it began: is it a click? The second half of a double click is none, unless both halves met what
+    /// counts each.
+    /// </summary>
+    public bool Clicks(bool second, bool each)
+    {
+        if (!second)
+            CountsEach = each;
+        return !second || (each && CountsEach);
+    }
+
     /// <summary>Where the mouse is, pressed or not.</summary>
     public Vector2 MousePosition { get; private set; }
 
@@ -55,7 +76,7 @@ public sealed class Input
         {
             if (_textFocus != value)
                 Composition = "";
-            _textFocus = value;
+            (_textFocus, _begun) = (value, false);
         }
     }
 
@@ -74,11 +95,24 @@ public sealed class Input
     /// <summary>Went down in this frame.</summary>
     public bool Down(Key key) => _down.Contains(key);
 
-    public void Press(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Began));
+    /// <summary>Its time is that of the game when it comes: a slow frame must not part the halves of a double click.</summary>
+    public void Press(int id, Vector2 position)
+    {
+        bool second = clock.Game - _first.Time < DoubleClickSeconds && IsNear(position);
+        if (!second)
+            (_first, CountsEach) = ((position, clock.Game), false);
+        _news.Add(new News(id, position, TouchPhase.Began, Second: second));
+    }
 
     public void Move(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Moved));
 
-    public void Release(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Ended));
+    public void Release(int id, Vector2 position)
+    {
+        // A pull is no click, and what follows it no second one.
+        if (!IsNear(position))
+            _first.Time = double.NegativeInfinity;
+        _news.Add(new News(id, position, TouchPhase.Ended));
+    }
 
     /// <summary>The system took the finger away: nothing was clicked.</summary>
     public void Cancel(int id, Vector2 position) => _news.Add(new News(id, position, TouchPhase.Canceled));
@@ -91,20 +125,29 @@ public sealed class Input
     /// <summary>The same for a key that went down.</summary>
     public void TakeKey(Key key) => _down.Remove(key);
 
-    /// <summary>The next step of what was typed, for whoever has the focus now: nobody else sees it.</summary>
+    /// <summary>
+    /// The next step of what was typed, for whoever has the focus now: nobody else sees it. Letters of a key that is held since
+    /// before he had it are for nobody.
+    /// </summary>
     public bool TryTakeEdit(out TextEdit edit)
     {
-        edit = _edits.Count > 0 ? _edits[0] : default;
-        if (_edits.Count == 0)
-            return false;
-        _edits.RemoveAt(0);
-        return true;
+        while (_edits.Count > 0)
+        {
+            edit = _edits[0];
+            _edits.RemoveAt(0);
+            _begun |= edit is { Text: not null, Repeated: false };
+            if (_begun || edit.Text is null)
+                return true;
+        }
+        edit = default;
+        return false;
     }
 
-    public void Type(string text)
+    /// <param name="repeated">By a key that is being held.</param>
+    public void Type(string text, bool repeated = false)
     {
         Composition = "";
-        _news.Add(new News(new TextEdit(text, Key.None, false, false), Key.None));
+        _news.Add(new News(new TextEdit(text, Key.None, false, false, repeated), Key.None));
     }
 
     public void Compose(string text) => Composition = text;
@@ -159,7 +202,7 @@ public sealed class Input
             }
             if (news.Phase == TouchPhase.Began && _edits.Count > 0 && TextFocus is not null)
                 break;
-            if (Take(news.Id, news.Position, news.Phase))
+            if (Take(news.Id, news.Position, news.Phase, news.Second))
                 continue;
             _news[later++] = news;
             pressWaits |= news.Phase == TouchPhase.Began;
@@ -167,10 +210,23 @@ public sealed class Input
         _news.RemoveRange(later, next - later);
     }
 
+    /// <summary>Nobody hears of this frame's news. Presses end, and those that have only just begun never were.</summary>
+    public void HoldBack()
+    {
+        Wheel = 0;
+        _edits.Clear();
+        _down.Clear();
+        _touches.RemoveAll(touch => touch.Phase == TouchPhase.Began);
+        for (int i = 0; i < _touches.Count; i++)
+            _touches[i] = _touches[i] with { Phase = TouchPhase.Canceled };
+    }
+
+    private bool IsNear(Vector2 position) => Vector2.Distance(position, _first.At) < DoubleClickPixels;
+
     /// <summary>
     /// False when this belongs to the next frame: a pointer that began or ended stays so for a frame, where it did.
     /// </summary>
-    private bool Take(int id, Vector2 position, TouchPhase phase)
+    private bool Take(int id, Vector2 position, TouchPhase phase, bool second)
     {
         int place = 0;
         while (place < _touches.Count && _touches[place].Id != id)
@@ -179,7 +235,7 @@ public sealed class Input
         {
             if (phase == TouchPhase.Began)
             {
-                _touches.Add(new Touch(id, position, default, phase));
+                _touches.Add(new Touch(id, position, default, phase, second));
                 _shared.Remove(id);
             }
             if (id == Touch.Mouse)
@@ -202,7 +258,8 @@ public sealed class Input
     }
 
     /// <summary>What happened since the last frame: something with a finger, or something typed.</summary>
-    private readonly record struct News(int Id, Vector2 Position, TouchPhase Phase, TextEdit? Edit = null, Key Down = Key.None)
+    private readonly record struct News(int Id, Vector2 Position, TouchPhase Phase, TextEdit? Edit = null, Key Down = Key.None,
+        bool Second = false)
     {
         /// <param name="down">The key that went down with it.</param>
         public News(TextEdit edit, Key down) : this(0, default, TouchPhase.Stationary, edit, down) { }

@@ -22,6 +22,7 @@ public sealed unsafe class Window : IDisposable
     private readonly SDL_GLContextState* _context;
     private readonly Host _host;
     private object? _writing;
+    private bool _repeats;
     private Vector2 _caret;
     private double _pace = UsualPace;
 
@@ -158,17 +159,20 @@ public sealed unsafe class Window : IDisposable
                 input.Cancel(Finger(e.tfinger), Place(e.tfinger));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                input.Type(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                input.Type(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "", _repeats);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                // What it writes comes right after it.
+                _repeats = e.key.repeat;
                 // Some keyboards write their third letters with what counts as control and alt together.
                 bool control = (e.key.mod & Command) != 0 && (e.key.mod & ThirdLetters) == 0;
                 input.KeyDown(KeyOf(e.key.scancode), control, (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, LetterOf(e.key.key));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
+                _repeats = false;
                 input.KeyUp(KeyOf(e.key.scancode));
                 break;
         }

@@ -7,6 +7,9 @@ public sealed class Button : Component, IClickHandler
 
     public bool Interactable { get; set; } = true;
 
+    /// <summary>A double click is two of them: a step, a page, a note, a blow.</summary>
+    public bool CountsEach { get; set; }
+
     /// <summary>The picture that belongs to it.</summary>
     public Graphic? Target { get; set; }
 

@@ -15,6 +15,9 @@ public sealed class PointerEvent
 
     public bool Dragging { get; internal set; }
 
+    /// <inheritdoc cref="Touch"/>
+    public bool Second { get; internal init; }
+
     /// <summary>
     /// Cleared by a drag handler that steers with the finger: it moves with the first pixel, and a short press without
     /// movement goes to the world behind it.

@@ -50,7 +50,8 @@ public sealed class PointerRouter(Screen screen)
         if (target is null)
             return;
         _over.Add(touch.Id);
-        var press = new Press(new PointerEvent { Position = touch.Position, PressPosition = touch.Position },
+        var press = new Press(
+            new PointerEvent { Position = touch.Position, PressPosition = touch.Position, Second = touch.Second },
             Find<IPressHandler>(target), Find<IClickHandler>(target), Find<IDragHandler>(target));
         _presses[touch.Id] = press;
         Call(press.Presser, press.Event, static (handler, e) => handler.Pressed(e));
@@ -80,7 +81,8 @@ public sealed class PointerRouter(Screen screen)
         if (e.Dragging)
             Call(press.Dragger, e, static (handler, e) => handler.DragEnded(e));
         bool ownDrag = e.Dragging && !ReferenceEquals(press.Dragger, press.Clicker);
-        if (touch.Phase == TouchPhase.Ended && !ownDrag && IsOnIt(press))
+        if (touch.Phase == TouchPhase.Ended && !ownDrag && IsOnIt(press)
+            && screen.Input.Clicks(touch.Second, press.Clicker is Button { CountsEach: true }))
             Call(press.Clicker, e, static (handler, e) => handler.Clicked(e));
     }
 

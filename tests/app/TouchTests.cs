@@ -7,11 +7,15 @@ public sealed class TouchTests
 {
     private static readonly Vector2 Free = new(900, 400);
 
-    private readonly Input _input = new() { ScreenSize = new Vector2(1280, 720) };
     private readonly Clock _clock = new();
+    private readonly Input _input;
     private readonly TouchInput _touch;
 
-    public TouchTests() => _touch = new TouchInput(_input, _clock);
+    public TouchTests()
+    {
+        _input = new Input(_clock) { ScreenSize = new Vector2(1280, 720) };
+        _touch = new TouchInput(_input, _clock);
+    }
 
     [Fact]
     public void A_finger_at_the_lower_left_becomes_the_stick()
@@ -38,6 +42,7 @@ public sealed class TouchTests
         Assert.Equal(0.7071f, _touch.Stick.Y, 0.0001f);
     }
 
+    /// <summary>A hand may tremble, but who has moved the stick wanted to walk.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -55,8 +60,11 @@ public sealed class TouchTests
             _touch.Update([], 1);
         }
         Press();
-        _input.Release(1, at);
-        Assert.Equal(at, Frame().Tap);
+        _input.Release(1, at + new Vector2(3, 0));
+        Assert.Equal(at + new Vector2(3, 0), Frame().Tap);
+        Press();
+        _input.Release(1, at + new Vector2(22, 0));
+        Assert.Null(Frame().Tap);
 
         // There and back again.
         Press();
@@ -91,6 +99,20 @@ public sealed class TouchTests
         _input.Release(1, Free + new Vector2(way, 0));
         Assert.Equal(tap ? Free + new Vector2(way, 0) : null, Frame(hud).Tap);
         Assert.Null(Frame(hud).Tap);
+    }
+
+    [Fact]
+    public void A_double_click_is_one_tap_on_the_world()
+    {
+        int taps = 0;
+        for (int i = 0; i < 2; i++)
+        {
+            _input.Press(1, Free);
+            Frame();
+            _input.Release(1, Free);
+            taps += Frame().Tap is null ? 0 : 1;
+        }
+        Assert.Equal(1, taps);
     }
 
     [Fact]

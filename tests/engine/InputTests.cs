@@ -4,7 +4,10 @@ namespace OrrinKRAE.Engine.Tests;
 
 public class InputTests
 {
-    private readonly Input _input = new();
+    private readonly Clock _clock = new() { LongestStep = 0.25 };
+    private readonly Input _input;
+
+    public InputTests() => _input = new Input(_clock);
 
     [Fact]
     public void A_tap_within_one_frame_begins_and_ends_in_two_where_it_was()
@@ -23,6 +26,23 @@ public class InputTests
             _input.Touches);
         _input.BeginFrame();
         Assert.Equal(4, Assert.Single(_input.Touches).Id);
+    }
+
+    [Theory]
+    [InlineData(0.3, 5, true)]
+    [InlineData(0.3, 50, false)]
+    [InlineData(0.4, 5, false)]
+    [InlineData(5, 5, true, 1)]
+    public void A_second_press_so_soon_at_the_same_place_is_half_of_a_double_click(double later, float away, bool second,
+        int frames = 10)
+    {
+        _input.Press(0, Vector2.Zero);
+        _input.Release(0, Vector2.Zero);
+        for (int i = 0; i < frames; i++)
+            Frame(later / frames);
+        _input.Press(1, new Vector2(away, 0));
+        Frame(0.01);
+        Assert.Equal(second, _input.Touches[^1].Second);
     }
 
     [Fact]
@@ -51,6 +71,26 @@ public class InputTests
     }
 
     [Fact]
+    public void A_key_writes_on_only_where_it_has_begun()
+    {
+        string Write(params (string Text, bool Repeated)[] letters)
+        {
+            foreach (var (text, repeated) in letters)
+                _input.Type(text, repeated);
+            _input.BeginFrame();
+            string written = "";
+            while (_input.TryTakeEdit(out TextEdit edit))
+                written += edit.Text;
+            return written;
+        }
+        _input.TextFocus = this;
+        Assert.Equal("aaa", Write(("w", true), ("w", true), ("a", false), ("a", true), ("a", true)));
+        // The same keeper of fields, and another field.
+        _input.TextFocus = this;
+        Assert.Equal("", Write(("a", true)));
+    }
+
+    [Fact]
     public void Keys_go_down_once_repeat_for_writing_and_are_silent_for_the_game_meanwhile()
     {
         _input.KeyDown(Key.A, control: true, written: Key.Q);
@@ -68,5 +108,11 @@ public class InputTests
         _input.BeginFrame();
         Assert.False(_input.Down(Key.A) || _input.Held(Key.A));
         Assert.False(_input.TryTakeEdit(out _));
+    }
+
+    private void Frame(double seconds)
+    {
+        _clock.Step(seconds);
+        _input.BeginFrame();
     }
 }
