@@ -21,9 +21,10 @@ public static class Log
             Warn(text);
     }
 
-    /// <summary>Of a fault in a file its reason is enough.</summary>
+    /// <summary>Of a fault in a file its reason is enough; of one that is cut off the reader only ran past its end.</summary>
     public static void Warn(string text, Exception exception) => Sink(Prefix + text + ": "
-        + (exception is InvalidDataException or FileNotFoundException ? exception.Message : exception));
+        + (exception is InvalidDataException or FileNotFoundException or FormatException
+            or ArgumentOutOfRangeException { InnerException: not null } ? exception.Message : exception));
 
     /// <summary>Runs a step that must not end the others: what goes wrong in it is logged.</summary>
     public static void Guard(string failure, Action? step)

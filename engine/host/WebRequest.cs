@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+
 namespace OrrinKRAE.Engine;
 
 /// <summary>
@@ -22,7 +24,7 @@ public sealed class WebRequest(Uri address)
         using var patience = new CancellationTokenSource(limit);
         try
         {
-            using HttpResponseMessage answer = Good(await Http.GetAsync(address, patience.Token));
+            using HttpResponseMessage answer = Good(await OnItsWayAsync(Http.GetAsync(address, patience.Token)));
             // It is UTF-8, by whatever name the server calls it.
             answer.Content.Headers.ContentType = null;
             return await answer.Content.ReadAsStringAsync(patience.Token);
@@ -47,11 +49,12 @@ public sealed class WebRequest(Uri address)
         {
             patience.CancelAfter(silence);
             using HttpResponseMessage answer =
-                Good(await Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token));
+                Good(await OnItsWayAsync(Http.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token)));
             await using Stream body = await answer.Content.ReadAsStreamAsync(patience.Token);
             byte[] piece = new byte[PieceSize];
             int length;
-            while ((length = await ReadAsync(body, piece, patience.Token)) > 0 && Interlocked.Add(ref _received, length) <= size)
+            while ((length = await OnItsWayAsync(body.ReadAsync(piece, patience.Token).AsTask())) > 0
+                && Interlocked.Add(ref _received, length) <= size)
             {
                 await file.WriteAsync(piece.AsMemory(0, length), ended);
                 patience.CancelAfter(silence);
@@ -77,13 +80,14 @@ public sealed class WebRequest(Uri address)
         throw new HttpRequestException($"HTTP {(int)answer.StatusCode}");
     }
 
-    private static async Task<int> ReadAsync(Stream body, byte[] piece, CancellationToken patience)
+    /// <summary>A line that is cut fails in several ways, by the moment. All of them count the same.</summary>
+    private static async Task<T> OnItsWayAsync<T>(Task<T> step)
     {
         try
         {
-            return await body.ReadAsync(piece, patience);
+            return await step;
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or SocketException)
         {
             throw new HttpRequestException(exception.Message, exception);
         }

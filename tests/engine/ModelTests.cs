@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SkiaSharp;
 using GltfMaterial = SharpGLTF.Schema2.Material;
@@ -46,6 +47,24 @@ public sealed class ModelTests
         Square().SetVertexAccessor("NORMAL",
             List([0, 0, 1, 0, 0, 1.01f, 0, 0, 40, 0, 0, 0.001f], DimensionType.VEC3, Floats, false));
         Assert.All(Read().Collect<MeshRenderer>()[0].Mesh.Normals!, normal => Assert.Equal(Vector3.UnitZ, normal));
+    }
+
+    [Fact]
+    public void A_cloud_is_in_all_what_its_file_says()
+    {
+        _file.UseScene(0).CreateNode("cloud").Extras = JsonNode.Parse("""
+            {"particles": {"rate": 21, "burst": 22, "delay": 23, "duration": 24, "loop": true, "lifetime": 25, "speed": 26,
+              "radius": 27, "spread": 28, "ring": 1, "gravity": 29, "drag": 30, "startSize": 31, "endSize": 32,
+              "startColor": [0.1, 0.2, 0.3, 0.4], "endColor": [0.5, 0.6, 0.7, 0.8], "inWorld": false, "simulation": 33}}
+            """);
+        Particles cloud = Read().Collect<Particles>().Single();
+        Assert.Equal(33, cloud.SimulationSpeed);
+        Assert.Equal(new ParticleSettings
+        {
+            Rate = 21, Burst = 22, StartDelay = 23, Duration = 24, Loop = true, Lifetime = 25, Speed = 26, Radius = 27,
+            Spread = 28, Ring = true, Gravity = 29, Drag = 30, StartSize = 31, EndSize = 32, InWorld = false,
+            StartColor = new Color(0.1f, 0.2f, 0.3f, 0.4f), EndColor = new Color(0.5f, 0.6f, 0.7f, 0.8f),
+        }, cloud.Settings);
     }
 
     [Theory]

@@ -24,11 +24,9 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(("Ann \"Ä\" 漢", 0, 1),
             (settings.Text("account"), settings.Number("music", 1), settings.Number("account", 1)));
 
-        foreach (string? broken in new[] { "{ \"account\": ", null, "[1]" })
+        foreach (string broken in new[] { "{ \"account\": ", "[1]" })
         {
-            File.Delete(path);
-            if (broken is not null)
-                File.WriteAllText(path, broken);
+            File.WriteAllText(path, broken);
             Assert.Equal(("Ann \"Ä\" 漢", 0), (new Settings(path).Text("account"), new Settings(path).Number("music", 1)));
         }
         Assert.Equal(["[1]", "{ \"account\": "],
@@ -40,6 +38,37 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("none", settings.Text("account", "none"));
         settings.Set("account", "Bea");
         Assert.Equal("Bea", new Settings(path).Text("account"));
+
+        File.Delete(path);
+        Assert.Equal("none", new Settings(path).Text("account", "none"));
+    }
+
+    [Fact]
+    public void Broken_settings_that_cannot_be_kept_aside_are_not_overwritten()
+    {
+        string path = Path.Combine(_folder, "settings.json");
+        File.WriteAllText(path, "{ \"account\": ");
+        // A folder stands where they should go.
+        Directory.CreateDirectory(path + ".broken");
+        var settings = new Settings(path);
+        settings.Set("account", "Ann");
+        Assert.Equal(("Ann", "{ \"account\": "), (settings.Text("account"), File.ReadAllText(path)));
+    }
+
+    [Fact]
+    public void Two_games_keep_their_settings_in_one_file_and_two_servers_in_one_game()
+    {
+        string path = Path.Combine(_folder, "settings.json");
+        Settings one = new(path), other = new(path), harbour = one.Of("http://harbour");
+        one.Set("account", "Ann");
+        other.Set("music", 0);
+        harbour.Set("last", 1001);
+        one.Set("account", "Ben");
+        Assert.Equal((1, 0), (one.Number("music", 1), other.Number("last")));
+
+        var next = new Settings(path);
+        Assert.Equal(("Ben", 0, 1001, 0, 0), (next.Text("account"), next.Number("music", 1),
+            next.Of("http://harbour").Number("last"), next.Of("http://hill").Number("last"), next.Number("last")));
     }
 
     [Fact]
@@ -106,6 +135,26 @@ public sealed class StorageTests : IDisposable
         await ended.CancelAsync();
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => saving);
         Assert.False(File.Exists(path));
+    }
+
+    /// <summary>Such a line fails in several ways, and which one it is depends on the moment.</summary>
+    [Fact]
+    public async Task A_connection_that_is_cut_when_it_is_just_made_fails_like_any_other()
+    {
+        using var cutting = new TcpListener(IPAddress.Loopback, 0);
+        cutting.Start();
+        _ = Task.Run(async () =>
+        {
+            while (true)
+                (await cutting.AcceptSocketAsync()).Close(0);
+        });
+        var address = new Uri($"http://{cutting.LocalEndpoint}/file");
+        await Parallel.ForAsync(0, 1000, async (i, _) =>
+        {
+            await Assert.ThrowsAsync<HttpRequestException>(() => i % 2 == 0
+                ? new WebRequest(address).ReadTextAsync(Long)
+                : new WebRequest(address).SaveAsync(Path.Combine(_folder, $"file{i}"), 5, Long));
+        });
     }
 
     [Fact]
