@@ -10,7 +10,7 @@ public static class ScreenBench
         using var host = new Host(new ContentFiles(content, "none"), new Settings(null));
         using var window = new Window(host, "screen", 1280, 720);
         SceneObject layer = host.Screen.AddLayer("layer", 1).Object;
-        var font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf"), FontFiles.Find("DejaVuSans.ttf")], []);
+        var font = new FontFace("Quicksand Medium", "Quicksand");
         Sprite sprite = host.Atlas.Pack(Texture.FromFile(File.ReadAllBytes(Path.Combine(content, "ui", "sprites", "slot.png"))),
             default, 100);
         var quads = new List<Quad>();

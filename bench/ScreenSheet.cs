@@ -178,7 +178,7 @@ public sealed class ScreenSheet
         int rest = pictures.Count - (alone ? 1 : 0);
         var page = new SKBitmap(columns * width, first + (rest + columns - 1) / columns * (height + Line));
         using var canvas = new SKCanvas(page);
-        using var font = new SKFont(SKTypeface.FromFile(FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")), 16);
+        using SKFont font = Content.Painter.Letters(16);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         canvas.Clear(SKColors.White);
         for (int i = 0; i < pictures.Count; i++)

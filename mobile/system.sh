@@ -28,6 +28,7 @@ need_dotnet() {
   return 1
 }
 
-window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 fonts-dejavu-core fonts-noto-cjk fonts-quicksand)
+window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libfontconfig1
+  fonts-dejavu-core fonts-noto-cjk fonts-noto-color-emoji fonts-quicksand)
 # On a desktop without X the window needs what others bring along.
 [ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] || window_packages+=(libwayland-client0 libwayland-cursor0 libwayland-egl1 libdecor-0-0)

@@ -60,7 +60,7 @@ public sealed class Skin
             (20, new Vector2(4, 8), on, on, on));
         SmallCenter = Make(Small, style => (style.AlignX, style.AlignY) = (AlignX.Center, AlignY.Middle));
         Hint = Make(Small, style => (style.AlignY, style.Normal) = (AlignY.Middle, new GuiState(null, Color.White.Fade(0.45f))));
-        SmallBottom = Make(Small, style => style.AlignY = AlignY.Bottom);
+        SmallBottom = Make(Small, style => (style.AlignY, style.Overflow) = (AlignY.Bottom, TextOverflow.Run));
         RichLabel = Make(Label, style => style.Rich = true);
         Row = Make(RichLabel, style => style.AlignY = AlignY.Middle);
         Message = Make(Center, style => style.Rich = true);

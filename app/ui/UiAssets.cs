@@ -29,11 +29,7 @@ public sealed class UiAssets
     public bool HasUi => Ready && _trees.Count > 0 && _spriteInfo.Count > 0;
 
     /// <summary>The letters of all screens: Latin ones are round, and every language has its own.</summary>
-    public FontFace Font { get; } = new(
-        [FontFiles.Find("Quicksand-Medium.ttf"), FontFiles.Find("NotoSansCJK-Regular.ttc", "NotoSansCJKsc-Regular.otf"),
-            FontFiles.Find("DejaVuSans.ttf")],
-        [FontFiles.Find("Quicksand-Bold.ttf"), FontFiles.Find("NotoSansCJK-Bold.ttc", "NotoSansCJKsc-Bold.otf"),
-            FontFiles.Find("DejaVuSans-Bold.ttf")]);
+    public FontFace Font { get; } = new("Quicksand Medium", "Quicksand");
 
     /// <summary>What every button says when it is pressed.</summary>
     public Action Click { get; set; } = () => { };

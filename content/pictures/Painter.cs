@@ -102,14 +102,8 @@ public static class Painter
         Symbols.Outline(canvas, shape, 64, new SKRect(size * 0.08f, size * 0.06f, size * 0.92f, size * 0.9f), Of(0xFFFFFF),
             Of(color), Of(0x2A3154)));
 
-    /// <summary>For the names on pages that only we look at. On Linux the drawing library finds no letters by itself.</summary>
-    public static SKFont Letters(float size)
-    {
-        const string Fonts = "/usr/share/fonts";
-        string? file = Directory.Exists(Fonts)
-            ? Directory.EnumerateFiles(Fonts, "Quicksand-Medium.ttf", SearchOption.AllDirectories).FirstOrDefault() : null;
-        return new SKFont(file is null ? SKTypeface.Default : SKTypeface.FromFile(file), size);
-    }
+    /// <summary>For the names on pages that only we look at.</summary>
+    public static SKFont Letters(float size) => new(SKTypeface.FromFamilyName("Quicksand Medium"), size);
 
     public static SKShader Downward(float from, float to, SKColor top, SKColor bottom) =>
         SKShader.CreateLinearGradient(new(0, from), new(0, to), [top, bottom], SKShaderTileMode.Clamp);

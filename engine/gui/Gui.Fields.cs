@@ -50,7 +50,8 @@ public sealed partial class Gui
     {
         GuiRect place = Place(rect);
         bool focused = _focus is { } focus && focus.IsNear(place), begins = false;
-        if (!focused && Enabled && (Event.Kind == GuiEventKind.Press ? EventIn(rect) : IsNext(text)))
+        bool pressed = Event is { Kind: GuiEventKind.Press, Second: false };
+        if (!focused && Enabled && (pressed ? EventIn(rect) : IsNext(text)))
         {
             (focused, begins, _shift, _next) = (true, true, 0, NextField.None);
             _host.Input.TextFocus = this;
@@ -70,7 +71,7 @@ public sealed partial class Gui
             if (replace)
                 _editor.SelectAll();
         }
-        if (begins && Event.Kind != GuiEventKind.Press)
+        if (begins && !pressed)
         {
             _editor.Place(text.Length, select: false);
             if (replace)
@@ -80,7 +81,8 @@ public sealed partial class Gui
         {
             case GuiEventKind.Press when EventIn(rect):
                 _marking = Event.Pointer;
-                _editor.Place(UnitAt(rect, style), select: false);
+                if (pressed)
+                    _editor.Place(UnitAt(rect, style), select: false);
                 if (begins && replace)
                     _editor.SelectAll();
                 Use();
@@ -135,7 +137,8 @@ public sealed partial class Gui
     private void EndFields()
     {
         // A press elsewhere ends the writing, and so does a page without the field.
-        bool left = _focus is not null ? !_focusSeen || _event.Kind == GuiEventKind.Press : _next != NextField.None && _nextIsOld;
+        bool left = _focus is not null
+            ? !_focusSeen || _event is { Kind: GuiEventKind.Press, Second: false } : _next != NextField.None && _nextIsOld;
         if (left || (_focus is not null && _host.Input.TextFocus != this))
             LeaveField();
         _focusSeen = false;
@@ -162,17 +165,17 @@ public sealed partial class Gui
 
         GuiState state = Or(style.Focused, style.Normal);
         Show(rect, "", style, state);
-        var (from, to) = _editor.Selection;
         GuiRect inside = BeginInside(rect, style);
         var line = new GuiRect(-_shift, inside.Y + style.Padding.Y + layout.Lines[0].Top, CaretWidth, layout.Lines[0].Height);
         GuiRect mark = line with { X = line.X + caret };
-        if (to > from)
-            Fill(line with { X = line.X + At(from), Width = At(to) - At(from) }, TextEditor.Mark);
         if (_host.Clock.Real % 1 < 0.6)
             Fill(mark, state.Text);
         Box pixels = ToPixels(mark);
         _host.Input.Caret = new Vector2(pixels.Left, pixels.Bottom);
         EndClip();
+        // Another field may hold the same text.
+        layout.Marked = _editor.Selection;
         Show(rect, text, style, state with { Background = null }, literal: true, _shift);
+        layout.Marked = default;
     }
 }

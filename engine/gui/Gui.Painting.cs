@@ -41,8 +41,7 @@ public sealed partial class Gui
 
     /// <summary>How wide a text is on one line, with the style's padding.</summary>
     public float WidthOf(string text, GuiStyle style) =>
-        LayOut(text, style, new Vector2(100000, 0), false).Letters is { Count: > 0 } letters
-            ? letters[^1].X + letters[^1].Width - letters[0].X + style.Padding.X * 2 : 0;
+        LayOut(text, style, new Vector2(100000, 0), false).Size.X + style.Padding.X * 2;
 
     /// <summary>How high a text stands in a given width, with the style's padding.</summary>
     public float HeightOf(string text, GuiStyle style, float width) =>

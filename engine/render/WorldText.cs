@@ -19,7 +19,7 @@ public sealed class WorldText : Component
 
     public Color Color { get; set; } = Color.White;
 
-    public bool Bold { get; set; }
+    public bool Bold { get; init; }
 
     /// <summary>The object's place is the text's lower middle; otherwise its centre.</summary>
     public bool StandsOnPoint { get; init; }
@@ -56,7 +56,11 @@ public sealed class WorldText : Component
             return null;
         if (_stale || _style?.Font != font)
         {
-            _style = new TextStyle { Font = font, Size = 1, Rich = false, Wrap = false };
+            _style = new TextStyle
+            {
+                Font = font, Size = 1, Style = GlyphStyle.Outlined | (Bold ? GlyphStyle.Bold : GlyphStyle.Plain),
+                Rich = false, Wrap = false
+            };
             _layout.Set(_text, _style, Vector2.Zero);
             _stale = false;
         }
@@ -69,7 +73,6 @@ public sealed class WorldText : Component
         if (Place(camera, font) is not { } place)
             return;
         float pixels = place.Height / _layout.Size.Y;
-        painter.Draw(_layout, font, new Vector2(place.Left, place.Top), new Vector2(pixels, 0), new Vector2(0, pixels), Color,
-            GlyphStyle.Outlined | (Bold ? GlyphStyle.Bold : GlyphStyle.Plain));
+        painter.Draw(_layout, font, new Vector2(place.Left, place.Top), new Vector2(pixels, 0), new Vector2(0, pixels), Color);
     }
 }

@@ -5,17 +5,13 @@ namespace OrrinKRAE.Engine;
 /// <summary>A field to write in, made of a label for the text, one for the hint, and the rectangle that clips them.</summary>
 public sealed class InputField : Component, IClickHandler, IPressHandler, IDragHandler, IFrame
 {
-    /// <summary>A second press so soon after the first, at the same place, takes the word.</summary>
-    public const double DoubleTapSeconds = 0.35;
-
     private readonly TextEditor _editor = new();
     private Action<string>? _changed;
     private Action<string>? _submitted;
     private Picture? _caret;
-    private Picture? _selection;
     private double _shownSince;
     private long _focusedIn;
-    private (double Time, int Caret) _pressed = (double.MinValue, 0);
+    private bool _pressed;
     private string _composition = "";
 
     public LayoutRect? Viewport { get; set; }
@@ -101,7 +97,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
     {
         if (!Focused)
             return;
-        (Focused, _composition) = (false, "");
+        (Focused, _pressed, _composition) = (false, false, "");
         if (Object.Scene?.Screen is { } screen && screen.Input.TextFocus == this)
             screen.Input.TextFocus = null;
         Show();
@@ -109,13 +105,15 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     void IPressHandler.Pressed(PointerEvent e)
     {
+        // It has only just come under the finger: what is marked in it stays so.
+        if (e.Second && !_pressed)
+            return;
         if (!Focused)
             Focus();
-        (double Time, int Caret) press = (Object.Scene!.Clock.Game, CaretAt(e.Position));
-        _editor.Place(press.Caret, false);
-        if (press.Caret == _pressed.Caret && press.Time - _pressed.Time < DoubleTapSeconds)
+        _pressed = true;
+        _editor.Place(CaretAt(e.Position), false);
+        if (e.Second)
             _editor.SelectWord();
-        _pressed = press;
         Show();
     }
 
@@ -167,7 +165,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         for (int i = 0; i < input.Touches.Count && Object.Scene!.Clock.Frame > _focusedIn; i++)
         {
             Touch touch = input.Touches[i];
-            if (touch.Phase == TouchPhase.Began && !Object.Rect!.Contains(touch.Position))
+            if (touch is { Phase: TouchPhase.Began, Second: false } && !Object.Rect!.Contains(touch.Position))
                 return true;
         }
         return false;
@@ -244,36 +242,26 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         if (!Focused)
         {
             if (_caret is not null)
-                _caret.Enabled = _selection!.Enabled = false;
+                (_caret.Enabled, TextLabel.Layout.Marked) = (false, default);
             return;
         }
         if (_caret is not { Alive: true })
-        {
-            _selection = MakeMark("selection", TextEditor.Mark);
-            _caret = MakeMark("caret", TextLabel.Color);
-        }
-        Vector2 caret = PlaceOf(_editor.Caret + _composition.Length), from = PlaceOf(_editor.Selection.From),
-            to = PlaceOf(_editor.Selection.To);
+            _caret = MakeCaret();
+        TextLabel.Layout.Marked = _editor.Selection;
+        Vector2 caret = PlaceOf(_editor.Caret + _composition.Length);
         float line = TextLabel.Style.Font.LineHeight * TextLabel.Style.Size;
-        Put(_caret, caret, new Vector2(3, line));
-        Put(_selection!, Vector2.Min(from, to), new Vector2(MathF.Abs(to.X - from.X), line));
-        _selection!.Enabled = to.X != from.X && to.Y == from.Y;
+        LayoutRect rect = _caret.Object.Rect!;
+        (rect.Position, rect.SizeDelta) = (new Vector2(caret.X, -caret.Y), new Vector2(3, line));
         _caret.Enabled = true;
         KeepInView(caret, Wraps ? line : 4);
-        Object.Scene!.Screen!.Input.Caret = _caret.Object.Rect!.Corners.A;
+        Object.Scene!.Screen!.Input.Caret = rect.Corners.A;
     }
 
-    private Picture MakeMark(string name, Color color)
+    private Picture MakeCaret()
     {
-        LayoutRect rect = LayoutRect.Make(name, TextLabel.Object);
+        LayoutRect rect = LayoutRect.Make("caret", TextLabel.Object);
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(0, 1));
-        return rect.Object.Add(new Picture { Color = color, CatchesHits = false });
-    }
-
-    private static void Put(Picture mark, Vector2 at, Vector2 size)
-    {
-        LayoutRect rect = mark.Object.Rect!;
-        (rect.Position, rect.SizeDelta) = (new Vector2(at.X, -at.Y), size);
+        return rect.Object.Add(new Picture { Color = TextLabel.Color, CatchesHits = false });
     }
 
     /// <summary>A long text moves so that the caret stays inside the field, and back as far as it has become shorter.</summary>

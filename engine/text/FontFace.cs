@@ -1,30 +1,32 @@
+using System.Globalization;
+using System.Text;
 using SkiaSharp;
 
 namespace OrrinKRAE.Engine;
 
 /// <summary>
-/// A font in two weights, and others that help out for the letters it lacks. Measures are for a size of 1; they do not
-/// depend on the size at which the letters are drawn later.
+/// A font in two weights. What it lacks comes from whatever font of the system has it, emoji from a coloured one if there is
+/// any. Measures are for a size of 1; they do not depend on the size at which the letters are drawn later.
 /// </summary>
 public sealed class FontFace
 {
     private const float MeasureSize = 256;
 
-    private readonly SKFont[] _plain;
-    private readonly SKFont[] _bold;
-    private readonly Dictionary<(int Letter, bool Bold), (SKTypeface Face, float Advance)> _letters = [];
+    /// <summary>More than anybody reads. A stranger may write all there are.</summary>
+    private const int KeepLetters = 20000;
 
-    /// <param name="plain">Font files, the first one the face itself, the others its helpers. Missing ones are left out.</param>
-    /// <param name="bold">The same in bold.</param>
-    public FontFace(IEnumerable<string?> plain, IEnumerable<string?> bold)
+    private readonly List<SystemFont> _plain;
+    private readonly List<SystemFont> _bold;
+    private readonly Dictionary<(int Letter, bool Bold), SystemFont> _letters = [];
+
+    /// <summary>Takes fonts by their names. The system's own font stands in for a missing one.</summary>
+    public FontFace(string plain, string bold) : this(Named(plain, SKFontStyle.Normal), Named(bold, SKFontStyle.Bold)) { }
+
+    internal FontFace(SKTypeface plain, SKTypeface bold)
     {
-        _plain = Open(plain);
-        _bold = Open(bold);
-        if (_plain.Length == 0)
-            _plain = [Measuring(SKTypeface.Default)];
-        if (_bold.Length == 0)
-            _bold = _plain;
-        SKFontMetrics metrics = _plain[0].Metrics;
+        (_plain, _bold) = (WithEmoji(plain), WithEmoji(bold));
+        using var font = new SKFont(plain, MeasureSize);
+        SKFontMetrics metrics = font.Metrics;
         Ascent = -metrics.Ascent / MeasureSize;
         Descent = metrics.Descent / MeasureSize;
         CapHeight = metrics.CapHeight / MeasureSize;
@@ -38,23 +40,39 @@ public sealed class FontFace
 
     public float LineHeight => Ascent + Descent;
 
-    public float Advance(int letter, bool bold) => Letter(letter, bold).Advance;
-
-    internal SKTypeface Face(int letter, bool bold) => Letter(letter, bold).Face;
-
-    private (SKTypeface Face, float Advance) Letter(int letter, bool bold)
+    /// <summary>The font for what is seen as one letter: that of its first part which this face lacks.</summary>
+    internal SystemFont FontOf(ReadOnlySpan<char> letter, bool bold)
     {
-        if (_letters.TryGetValue((letter, bold), out var known))
-            return known;
-        SKFont[] fonts = bold ? _bold : _plain;
-        SKFont font = Array.Find(fonts, candidate => candidate.GetGlyph(letter) != 0) ?? fonts[0];
-        float advance = font.MeasureText([font.GetGlyph(letter)]) / MeasureSize;
-        return _letters[(letter, bold)] = (font.Typeface, advance);
+        SystemFont own = (bold ? _bold : _plain)[0];
+        foreach (Rune part in letter.EnumerateRunes())
+        {
+            if (IsSeen(part) && FontOf(part.Value, bold) is var font && font != own)
+                return font;
+        }
+        return own;
     }
 
-    private static SKFont[] Open(IEnumerable<string?> paths) =>
-        [.. paths.Select(path => path is null ? null : SKTypeface.FromFile(path)).OfType<SKTypeface>().Select(Measuring)];
+    private SystemFont FontOf(int letter, bool bold)
+    {
+        if (_letters.TryGetValue((letter, bold), out SystemFont? known))
+            return known;
+        if (_letters.Count == KeepLetters)
+            _letters.Clear();
+        List<SystemFont> fonts = bold ? _bold : _plain;
+        SystemFont? font = fonts.Find(candidate => candidate.Shaper.TryGetNominalGlyph((uint)letter, out _));
+        // To ask the system takes longer than to ask those who have helped before.
+        if (font is null && SKFontManager.Default.MatchCharacter(null, fonts[0].Face.FontStyle, null, letter) is { } face)
+            fonts.Add(font = new SystemFont(face));
+        return _letters[(letter, bold)] = font ?? fonts[0];
+    }
 
-    private static SKFont Measuring(SKTypeface face) =>
-        new(face, MeasureSize) { LinearMetrics = true, Hinting = SKFontHinting.None };
+    /// <summary>Some parts only say how others look: joined, coloured, or from right to left.</summary>
+    private static bool IsSeen(Rune part) => part.Value is not (>= 0xFE00 and <= 0xFE0F)
+        && Rune.GetUnicodeCategory(part) is not (UnicodeCategory.Control or UnicodeCategory.Format);
+
+    private static SKTypeface Named(string name, SKFontStyle style) =>
+        SKFontManager.Default.MatchCharacter(name, style, null, 'a') ?? SKTypeface.Default;
+
+    private static List<SystemFont> WithEmoji(SKTypeface face) =>
+        SKFontManager.Default.MatchFamily("emoji") is { } emoji ? [new(face), new(emoji)] : [new(face)];
 }

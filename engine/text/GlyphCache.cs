@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace OrrinKRAE.Engine;
@@ -10,16 +11,16 @@ public sealed class GlyphCache
     private const float Slant = -0.2f;
 
     private readonly Atlas _atlas = new();
-    private readonly Dictionary<(FontFace Face, int Letter, int Size, int Shift, GlyphStyle Style), Glyph> _glyphs = [];
+    private readonly Dictionary<(SKTypeface Face, ushort Number, int Size, int Shift, GlyphStyle Style), Glyph> _glyphs = [];
 
     /// <param name="size">In quarters of a pixel.</param>
     /// <param name="shift">How far the pen stands right of a whole pixel, in quarters: letters stay sharp and evenly
     /// spaced.</param>
-    public Glyph Get(FontFace face, int letter, int size, int shift, GlyphStyle style)
+    public Glyph Get(SKTypeface face, ushort number, int size, int shift, GlyphStyle style)
     {
-        var key = (face, letter, size, shift, style);
+        var key = (face, number, size, shift, style);
         if (!_glyphs.TryGetValue(key, out Glyph glyph))
-            _glyphs[key] = glyph = Make(face, letter, size / 4f, shift / 4f, style);
+            _glyphs[key] = glyph = Make(face, number, size / 4f, shift / 4f, style);
         return glyph;
     }
 
@@ -32,24 +33,21 @@ public sealed class GlyphCache
         _atlas.Clear();
     }
 
-    private Glyph Make(FontFace face, int letter, float size, float shift, GlyphStyle style)
+    private Glyph Make(SKTypeface face, ushort number, float size, float shift, GlyphStyle style)
     {
-        bool bold = style.HasFlag(GlyphStyle.Bold);
-        SKTypeface typeface = face.Face(letter, bold);
-        using var font = new SKFont(typeface, size)
+        using var font = new SKFont(face, size)
         {
             Edging = SKFontEdging.Antialias,
             Hinting = SKFontHinting.None,
             Subpixel = true,
             SkewX = style.HasFlag(GlyphStyle.Italic) ? Slant : 0,
         };
-        using SKPath? path = font.GetGlyphPath(font.GetGlyph(letter));
-        if (path is null || path.IsEmpty)
+        font.MeasureText([number], out SKRect box);
+        if (box.IsEmpty)
             return default;
-        path.Transform(SKMatrix.CreateTranslation(shift, 0));
-
-        float rim = style.HasFlag(GlyphStyle.Outlined) ? MathF.Max(1.2f, size * 0.085f) : 0;
-        SKRect box = path.TightBounds;
+        // An emoji is a picture and has no outline.
+        using SKPath? path = font.GetGlyphPath(number);
+        float rim = path is not null && style.HasFlag(GlyphStyle.Outlined) ? MathF.Max(1.2f, size * 0.085f) : 0;
         box.Inflate(rim + 1, rim + 1);
         int left = (int)MathF.Floor(box.Left), top = (int)MathF.Floor(box.Top);
         int width = (int)MathF.Ceiling(box.Right) - left, height = (int)MathF.Ceiling(box.Bottom) - top;
@@ -61,7 +59,7 @@ public sealed class GlyphCache
         using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White })
         {
             canvas.Clear(SKColors.Transparent);
-            canvas.Translate(-left, -top);
+            canvas.Translate(shift - left, -top);
             if (rim > 0)
             {
                 paint.Style = SKPaintStyle.Stroke;
@@ -72,10 +70,19 @@ public sealed class GlyphCache
                 paint.Style = SKPaintStyle.Fill;
                 paint.Color = SKColors.White;
             }
-            canvas.DrawPath(path, paint);
+            if (path is null)
+            {
+                ReadOnlySpan<byte> text = MemoryMarshal.AsBytes<ushort>([number]);
+                using SKTextBlob? emoji = SKTextBlob.Create(text, SKTextEncoding.GlyphId, font);
+                canvas.DrawText(emoji, 0, 0, paint);
+            }
+            else
+            {
+                canvas.DrawPath(path, paint);
+            }
         }
         var (texture, x, y) = _atlas.Add(width, height, picture.GetPixelSpan());
         return new Glyph(texture, new Vector4(x, y, x + width, y + height) / Atlas.PageSize,
-            new Vector2(left, -(top + height)), new Vector2(width, height));
+            new Vector2(left, -(top + height)), new Vector2(width, height), path is null);
     }
 }

@@ -8,11 +8,12 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed class RichText
 {
+    /// <summary>Longer than any mark. A stranger may open a million and close none.</summary>
+    private const int MarkLength = 40;
+
     private readonly List<Letter> _letters = [];
     private readonly List<Color?> _colors = [];
     private readonly List<float> _sizes = [];
-
-    public readonly record struct Letter(int Code, GlyphStyle Style, bool Underline, bool Strike, Color? Color, float Size);
 
     /// <summary>Reads a text. The list is valid until the next call.</summary>
     public List<Letter> Read(string text, TextStyle whole)
@@ -24,19 +25,18 @@ public sealed class RichText
         GlyphStyle style = whole.Style;
         for (int at = 0; at < text.Length;)
         {
-            if (whole.Rich && text[at] == '<' && text.IndexOf('>', at) is > 0 and int end
+            if (whole.Rich && text[at] == '<' && text.IndexOf('>', at, Math.Min(MarkLength, text.Length - at)) is > 0 and int end
                 && Apply(text.AsSpan(at + 1, end - at - 1), whole.Size, ref literal, ref style, ref underline, ref strike))
             {
                 at = end + 1;
                 continue;
             }
+            // The end of a line is a letter of its own, also behind a carriage return.
+            int length = text[at] == '\r' ? 1 : StringInfo.GetNextTextElementLength(text, at);
             int code = char.IsSurrogatePair(text, at) ? char.ConvertToUtf32(text, at) : text[at];
-            at += code > char.MaxValue ? 2 : 1;
-            // Only letters change their case, never marks.
-            if (code <= char.MaxValue && (whole.UpperCase || whole.LowerCase))
-                code = whole.UpperCase ? char.ToUpperInvariant((char)code) : char.ToLowerInvariant((char)code);
-            _letters.Add(new Letter(code, style, underline, strike, _colors.Count > 0 ? _colors[^1] : null,
+            _letters.Add(new Letter(code, at, length, style, underline, strike, _colors.Count > 0 ? _colors[^1] : null,
                 _sizes.Count > 0 ? _sizes[^1] : whole.Size));
+            at += length;
         }
         return _letters;
     }

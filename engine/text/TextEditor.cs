@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace OrrinKRAE.Engine;
 
 /// <summary>What a text field may hold.</summary>
@@ -20,7 +22,7 @@ public enum InputKind
 /// </summary>
 public sealed class TextEditor
 {
-    /// <summary>Lies over what is selected.</summary>
+    /// <summary>Lies under what is selected.</summary>
     public static readonly Color Mark = new(0.35f, 0.6f, 1, 0.45f);
 
     /// <summary>Nobody writes more than that: whoever inserts it has taken the wrong thing along.</summary>
@@ -72,11 +74,14 @@ public sealed class TextEditor
     public void SelectWord()
     {
         bool IsInWord(int at) => Secret || char.IsLetterOrDigit(_text[at]) || char.IsSurrogate(_text[at]);
-        int from = Caret, to = Caret;
-        while (from > 0 && IsInWord(from - 1))
-            from--;
-        while (to < _text.Length && IsInWord(to))
-            to++;
+        int from = 0, to = 0;
+        while (to < _text.Length && (to < Caret || IsInWord(to)))
+        {
+            int next = to + StringInfo.GetNextTextElementLength(_text, to);
+            if (!IsInWord(to))
+                from = next;
+            to = next;
+        }
         (Anchor, Caret) = (from, to);
     }
 
@@ -128,23 +133,21 @@ public sealed class TextEditor
             Insert("");
     }
 
-    /// <summary>One character further; a pair of units counts as one.</summary>
+    /// <summary>One letter further, and be it made of many parts, as a family is.</summary>
     private int Step(int direction)
     {
-        int next = Math.Clamp(Caret + direction, 0, _text.Length);
-        return next > 0 && next < _text.Length && char.IsLowSurrogate(_text[next]) ? next + direction : next;
+        int[] letters = StringInfo.ParseCombiningCharacters(_text);
+        return direction < 0
+            ? letters.LastOrDefault(start => start < Caret) : letters.FirstOrDefault(start => start > Caret, _text.Length);
     }
 
     private string Shorten(string text) => Cut(text, Room);
 
     private int Room => Limit > 0 ? Limit : Most;
 
-    private static string Cut(string text, int length)
-    {
-        if (text.Length <= length)
-            return text;
-        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
-    }
+    /// <summary>As many whole letters as fit.</summary>
+    private static string Cut(string text, int length) => text.Length <= length
+        ? text : text[..StringInfo.ParseCombiningCharacters(text).Last(start => start <= length)];
 
     /// <summary>What was copied may end with the end of its line, or hold several.</summary>
     private string Joined(string copied) =>

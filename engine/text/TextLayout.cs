@@ -6,34 +6,26 @@ namespace OrrinKRAE.Engine;
 /// Places the letters of a text in a box: lines broken between words, or between any two Chinese characters, aligned
 /// and cut as the style says. Places go from the box's upper left corner, y down, so that a text grows from its top.
 /// </summary>
-public sealed class TextLayout
+public sealed partial class TextLayout
 {
+    /// <summary>Can't be seen. What stands before it stays there, also when both sides go from right to left.</summary>
+    public const char Apart = '\u200E';
+
     private const int Space = ' ';
     private const int NewLine = '\n';
-    private const int Dots = '…';
 
     private readonly RichText _reader = new();
-    private readonly List<Placed> _placed = [];
+    private readonly List<Letter> _letters = [];
     private readonly List<Line> _lines = [];
-
-    /// <summary>A letter with its pen point on the base line.</summary>
-    public readonly record struct Placed(int Code, float X, float Y, float Width, float Size, GlyphStyle Style, Color? Color,
-        bool Underline, bool Strike)
-    {
-        /// <summary>The next one stands on its left.</summary>
-        public bool Backward { get; init; }
-
-        /// <summary>Where one writes before it, and behind it.</summary>
-        internal float Begin => Backward ? X + Width : X;
-
-        internal float End => Backward ? X : X + Width;
-    }
 
     public readonly record struct Line(int First, int Count, float Top, float Height, float Width);
 
-    public IReadOnlyList<Placed> Letters => _placed;
+    public IReadOnlyList<Letter> Letters => _letters;
 
     public IReadOnlyList<Line> Lines => _lines;
+
+    /// <summary>What is selected, in UTF-16 units of a plain text. In two directions it may be seen in two places.</summary>
+    public (int From, int To) Marked { get; set; }
 
     /// <summary>The space that the text takes.</summary>
     public Vector2 Size { get; private set; }
@@ -43,45 +35,34 @@ public sealed class TextLayout
     /// </summary>
     public Vector2? PenAt(int unit)
     {
-        int units = 0;
-        Placed last = default;
-        foreach (Placed letter in _placed)
-        {
-            if (units >= unit)
-                return new Vector2(letter.Begin, letter.Y);
-            units += Units(letter);
-            last = letter;
-        }
-        return last.Code is not (0 or NewLine) ? new Vector2(last.End, last.Y) : null;
+        int at = _letters.Count - 1;
+        while (at > 0 && _letters[at].Start > unit)
+            at--;
+        return at < 0 || (_letters[at].Code == NewLine && unit > _letters[at].Start)
+            ? null : new Vector2(_letters[at].PenAt(unit), _letters[at].Y);
     }
 
     /// <summary>The UTF-16 unit of a plain text before which a point lies.</summary>
     public int UnitAt(float x, float y = 0)
     {
-        int at = Math.Max(0, _lines.FindLastIndex(line => line.Top <= y)), units = 0;
+        int at = Math.Max(0, _lines.FindLastIndex(line => line.Top <= y));
         Line line = _lines[at];
-        for (int i = 0; i < line.First; i++)
-            units += Units(_placed[i]);
         // The place behind the last letter of a line is on the next one.
-        int end = line.First + line.Count - (at < _lines.Count - 1 ? 1 : 0), start = units;
-        for (int i = line.First; i < end; i++)
-        {
-            Placed letter = _placed[i];
-            if (x >= letter.X && x < letter.X + letter.Width)
-                return MathF.Abs(x - letter.Begin) < MathF.Abs(x - letter.End) ? units : units + Units(letter);
-            units += Units(letter);
-        }
-        return end > line.First && MathF.Abs(x - _placed[line.First].Begin) < MathF.Abs(x - _placed[end - 1].End) ? start : units;
+        int count = line.Count - (at < _lines.Count - 1 ? 1 : 0);
+        if (count == 0)
+            return line.First == 0 ? 0 : _letters[line.First - 1].End;
+        int inside = _letters.FindIndex(line.First, count, letter => x >= letter.X && x < letter.X + letter.Width);
+        Letter first = _letters[inside < 0 ? line.First : inside], last = _letters[inside < 0 ? line.First + count - 1 : inside];
+        return MathF.Abs(x - first.PenAt(first.Start)) < MathF.Abs(x - last.PenAt(last.End)) ? first.Start : last.End;
     }
-
-    private static int Units(in Placed letter) => letter.Code > char.MaxValue ? 2 : 1;
 
     public void Set(string text, TextStyle style, Vector2 box)
     {
-        _placed.Clear();
+        _letters.Clear();
+        _shapes.Clear();
         _lines.Clear();
-        List<RichText.Letter> letters = _reader.Read(text, style);
-        Break(letters, style, style.Wrap ? box.X : float.MaxValue);
+        Write(text, style);
+        Break(style, style.Wrap ? box.X : float.MaxValue);
         if (style.Overflow != TextOverflow.Run)
             Shorten(style, box);
         float width = 0, height = 0;
@@ -97,67 +78,51 @@ public sealed class TextLayout
     }
 
     /// <summary>Fills the lines, each letter at its place from the line's left end.</summary>
-    private void Break(List<RichText.Letter> letters, TextStyle style, float limit)
+    private void Break(TextStyle style, float limit)
     {
-        int first = 0;
+        int first = 0, breakAt = 0;
         float x = 0;
-        int breakAt = -1;
-        foreach (RichText.Letter letter in letters)
+        for (int i = 0; i < _letters.Count; i++)
         {
-            if (letter.Code == NewLine)
-            {
-                // It takes no room, but somebody may write before it.
-                _placed.Add(new Placed(NewLine, x, 0, 0, letter.Size, letter.Style, letter.Color, false, false));
-                EndLine(first, style);
-                (first, x, breakAt) = (_placed.Count, 0, -1);
-                continue;
-            }
-            float width = letter.Code == '\r'
-                ? 0
-                : (style.Font.Advance(letter.Code, letter.Style.HasFlag(GlyphStyle.Bold)) + style.LetterSpacing) * letter.Size;
-            while (x + width > limit + 0.01f && letter.Code != Space && _placed.Count > first)
+            if (IsWide(_letters[i].Code))
+                breakAt = i;
+            if (x + _letters[i].Width > limit + 0.01f && _letters[i].Code is not (Space or NewLine) && i > first)
             {
                 // The word goes to the next line; one that is longer than a line is broken where it ends.
-                int start = breakAt > first ? breakAt : _placed.Count;
-                int moved = _placed.Count - start;
-                var rest = moved > 0 ? _placed.GetRange(start, moved) : [];
-                _placed.RemoveRange(start, moved);
-                EndLine(first, style);
-                (first, x, breakAt) = (_placed.Count, 0, -1);
-                foreach (Placed back in rest)
-                {
-                    _placed.Add(back with { X = x });
-                    x += back.Width;
-                }
+                i = breakAt > first ? breakAt : i;
+                EndLine(first, i, style);
+                (first, x) = (i, 0);
             }
-            if (IsWide(letter.Code) && _placed.Count > first)
-                breakAt = _placed.Count;
-            _placed.Add(new Placed(letter.Code, x, 0, width, letter.Size, letter.Style, letter.Color, letter.Underline,
-                letter.Strike));
-            x += width;
+            Letter letter = _letters[i];
+            _letters[i] = letter with { X = x };
+            x += letter.Width;
             if (letter.Code is Space or '-' || IsWide(letter.Code))
-                breakAt = _placed.Count;
+                breakAt = i + 1;
+            if (letter.Code != NewLine)
+                continue;
+            EndLine(first, i + 1, style);
+            (first, x) = (i + 1, 0);
         }
-        EndLine(first, style);
+        EndLine(first, _letters.Count, style);
     }
 
     /// <summary>Characters that need no spaces between them.</summary>
     private static bool IsWide(int code) =>
         code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
 
-    private void EndLine(int first, TextStyle style)
+    private void EndLine(int first, int end, TextStyle style)
     {
         float top = _lines.Count == 0 ? 0 : _lines[^1].Top + _lines[^1].Height + style.LineSpacing * style.Size;
-        float size = _placed.Count > first ? 0 : style.Size, width = 0;
-        for (int i = first; i < _placed.Count; i++)
+        float size = end > first ? 0 : style.Size, width = 0;
+        for (int i = first; i < end; i++)
         {
-            size = MathF.Max(size, _placed[i].Size);
-            if (_placed[i].Code is not (Space or NewLine))
-                width = _placed[i].X + _placed[i].Width - style.LetterSpacing * _placed[i].Size;
+            size = MathF.Max(size, _letters[i].Size);
+            if (_letters[i].Code is not (Space or NewLine))
+                width = _letters[i].X + _letters[i].Width - style.LetterSpacing * _letters[i].Size;
         }
-        for (int i = first; i < _placed.Count; i++)
-            _placed[i] = _placed[i] with { Y = top + style.Font.Ascent * size };
-        _lines.Add(new Line(first, _placed.Count - first, top, style.Font.LineHeight * size, width));
+        for (int i = first; i < end; i++)
+            _letters[i] = _letters[i] with { Y = top + style.Font.Ascent * size };
+        _lines.Add(new Line(first, end - first, top, style.Font.LineHeight * size, width));
     }
 
     /// <summary>Takes away the lines and letters beyond the box, and says so with three dots if the style wants them.</summary>
@@ -169,48 +134,55 @@ public sealed class TextLayout
         bool shortened = keep < _lines.Count;
         if (shortened)
         {
-            _placed.RemoveRange(_lines[keep].First, _placed.Count - _lines[keep].First);
+            _letters.RemoveRange(_lines[keep].First, _letters.Count - _lines[keep].First);
             _lines.RemoveRange(keep, _lines.Count - keep);
         }
         Line last = _lines[^1];
         if (!shortened && last.Width <= box.X + 0.5f)
             return;
-        float dots = style.Overflow == TextOverflow.Ellipsis ? style.Font.Advance(Dots, false) * style.Size : 0;
-        while (_placed.Count > last.First && _placed[^1].X + _placed[^1].Width + dots > box.X + 0.5f)
-            _placed.RemoveAt(_placed.Count - 1);
-        float end = _placed.Count > last.First ? _placed[^1].X + _placed[^1].Width : 0;
-        if (dots > 0)
+        Letter dots = default;
+        if (style.Overflow == TextOverflow.Ellipsis)
         {
-            float y = last.Top + style.Font.Ascent * style.Size;
-            Placed like = _placed.Count > last.First
-                ? _placed[^1] : new Placed(0, 0, y, 0, style.Size, style.Style, null, false, false);
-            _placed.Add(like with { Code = Dots, X = end, Width = dots });
-            end += dots;
+            Write("…", style);
+            dots = _letters[^1];
+            _letters.RemoveAt(_letters.Count - 1);
         }
-        _lines[^1] = last with { Count = _placed.Count - last.First, Width = end };
+        while (_letters.Count > last.First && _letters[^1].X + _letters[^1].Width + dots.Width > box.X + 0.5f)
+            _letters.RemoveAt(_letters.Count - 1);
+        Letter before = _letters.Count > last.First
+            ? _letters[^1] : new Letter { Y = last.Top + style.Font.Ascent * style.Size };
+        float end = before.X + before.Width;
+        if (dots.Width > 0)
+            _letters.Add(dots with { X = end, Y = before.Y, Color = before.Color });
+        _lines[^1] = last with { Count = _letters.Count - last.First, Width = end + dots.Width };
     }
 
-    /// <summary>Hebrew and Arabic go from right to left, and so does what stands between two of their letters.</summary>
+    /// <summary>What goes backward changes places, and then the numbers in it change back.</summary>
     private void Turn(in Line line)
     {
         int end = line.First + line.Count;
-        for (int first = line.First; first < end; first++)
-        {
-            if (!IsBackward(_placed[first].Code))
-                continue;
-            int last = first;
-            for (int i = first + 1; i < end && (IsBackward(_placed[i].Code) || !IsForward(_placed[i].Code)); i++)
-                last = IsBackward(_placed[i].Code) ? i : last;
-            float both = _placed[first].X + _placed[last].X + _placed[last].Width;
-            for (; first <= last; first++)
-                _placed[first] = _placed[first] with { X = both - _placed[first].X - _placed[first].Width, Backward = true };
-        }
+        // The space at which a line was broken stays at its end.
+        while (end > line.First && _letters[end - 1].Code is Space or NewLine)
+            end--;
+        Turn(line.First, end, TextDirection.Backward);
+        Turn(line.First, end, TextDirection.Number);
     }
 
-    private static bool IsBackward(int code) =>
-        code is >= 0x590 and <= 0x8FF or >= 0xFB1D and <= 0xFDFF or >= 0xFE70 and <= 0xFEFE && !char.IsDigit((char)code);
-
-    private static bool IsForward(int code) => code > char.MaxValue || char.IsLetterOrDigit((char)code);
+    private void Turn(int first, int end, TextDirection least)
+    {
+        for (; first < end; first++)
+        {
+            if (_letters[first].Direction < least)
+                continue;
+            int last = first;
+            while (last + 1 < end && _letters[last + 1].Direction >= least)
+                last++;
+            Letter one = _letters[first], other = _letters[last];
+            float both = MathF.Min(one.X, other.X) + MathF.Max(one.X + one.Width, other.X + other.Width);
+            for (; first <= last; first++)
+                _letters[first] = _letters[first] with { X = both - _letters[first].X - _letters[first].Width };
+        }
+    }
 
     private void Align(TextStyle style, Vector2 box)
     {
@@ -230,7 +202,7 @@ public sealed class TextLayout
                 _ => 0,
             };
             for (int k = line.First; k < line.First + line.Count; k++)
-                _placed[k] = _placed[k] with { X = _placed[k].X + right, Y = _placed[k].Y + down };
+                _letters[k] = _letters[k] with { X = _letters[k].X + right, Y = _letters[k].Y + down };
             _lines[i] = line with { Top = line.Top + down };
         }
     }

@@ -13,7 +13,7 @@ public sealed class PlainWindowTests : IDisposable
     public PlainWindowTests()
     {
         _host.Input.ScreenSize = new Vector2(1280, 720);
-        _gui = new Gui(_host, new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []));
+        _gui = new Gui(_host, new FontFace("Quicksand Medium", "Quicksand"));
         _ui = new Ui(_gui, new Skin(_gui), new Icons(_host.Files, "icons"), new SoundPlayer(_host, _mixer));
         // Nothing is awaited here, and the test runner needs its thread.
         SynchronizationContext.SetSynchronizationContext(null);

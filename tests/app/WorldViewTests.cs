@@ -172,7 +172,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     {
         const int Self = 1, Far = 2, Hog = 3, Crowd = 10;
         using Desk desk = Open();
-        desk.Host.WorldFont = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+        desk.Host.WorldFont = new FontFace("Quicksand Medium", "Quicksand");
         var view = new WorldView(desk.Host) { Zoom = 24 };
         var world = new WorldState(() => 0) { SelfId = Self };
         void Add(int uid, int kind, long template, float x, float z) =>

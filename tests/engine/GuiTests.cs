@@ -5,7 +5,7 @@ namespace OrrinKRAE.Engine.Tests;
 /// <summary>The immediate-mode kit without a window. One unit of its canvas is one pixel here, y down.</summary>
 public sealed class GuiTests : IDisposable
 {
-    private static readonly FontFace Font = new([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+    private static readonly FontFace Font = new("Quicksand Medium", "Quicksand");
     private static readonly GuiStyle Style = new() { Size = 20, Padding = new Vector2(10, 5) };
 
     private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
@@ -133,7 +133,7 @@ public sealed class GuiTests : IDisposable
         Write("J");
         Assert.Equal("Jnne <b>", name);
         // Marked with the finger, from the second letter to the end.
-        Press(0, 11 + (int)(Font.Advance('J', false) * 20), 20);
+        Press(0, (int)_gui.WidthOf("J", Style) - 9, 20);
         _host.Input.Move(0, new Vector2(1000, 700));
         Frame();
         Release(0, 1000, 20);
@@ -219,6 +219,10 @@ public sealed class GuiTests : IDisposable
         Write("7");
         Assert.Equal(7, amount);
     }
+
+    [Fact]
+    public void A_line_is_as_wide_whoever_is_named_first_in_it() =>
+        Assert.Equal(_gui.WidthOf("Ann \u05d0\u05d1", Style), _gui.WidthOf("\u05d0\u05d1 Ann", Style), 0.01f);
 
     [Fact]
     public void A_steady_frame_allocates_nothing()

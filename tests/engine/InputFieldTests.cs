@@ -5,7 +5,7 @@ namespace OrrinKRAE.Engine.Tests;
 public sealed class InputFieldTests : IDisposable
 {
     private static readonly TextStyle Style =
-        new() { Font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []), Size = 20 };
+        new() { Font = new FontFace("Quicksand Medium", "Quicksand"), Size = 20 };
 
     private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
 
@@ -57,11 +57,44 @@ public sealed class InputFieldTests : IDisposable
         _host.Input.Type("900");
         _host.Frame(0.016);
         Assert.Equal("one 900 two", field.Text);
-        _host.Frame(InputField.DoubleTapSeconds);
+        _host.Frame(Input.DoubleClickSeconds);
         Tap(Middle);
         _host.Input.Type("1");
         _host.Frame(0.016);
         Assert.Equal(12, field.Text.Length);
+    }
+
+    /// <summary>It comes where the mouse is, or another one does.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_second_half_of_a_double_click_that_brings_a_field_leaves_it_alone(int focused)
+    {
+        LayoutRect ground = LayoutRect.Make("button", _host.Screen.AddLayer("layer", 1).Object).Stretch();
+        ground.Object.Add<TouchArea>();
+        LayoutRect window = LayoutRect.Make("window", ground.Object).Stretch();
+        InputField Field(float x)
+        {
+            LayoutRect place = LayoutRect.Make("field", window.Object);
+            (place.Position, place.SizeDelta) = (new Vector2(x, 0), new Vector2(100, 40));
+            place.Object.Add<TouchArea>();
+            LayoutRect text = LayoutRect.Make("text", place.Object).Stretch();
+            return place.Object.Add(new InputField
+            { TextLabel = text.Object.Add(new Label { Style = Style, CatchesHits = false }), Text = "one two" });
+        }
+        InputField field = new[] { Field(0), Field(300) }[focused];
+        window.Object.Active = false;
+        ground.Object.Add<Button>().OnClick(() =>
+        {
+            window.Object.Active = true;
+            field.Focus();
+            field.SelectAll();
+        });
+        Tap(Middle);
+        Tap(Middle);
+        _host.Input.Type("25");
+        _host.Frame(0.016);
+        Assert.Equal("25", field.Text);
     }
 
     [Fact]

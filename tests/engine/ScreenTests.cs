@@ -6,7 +6,7 @@ namespace OrrinKRAE.Engine.Tests;
 /// <summary>Screens without a window: what is pressed, dragged and typed, and where things stand.</summary>
 public sealed class ScreenTests : IDisposable
 {
-    private static readonly FontFace Font = new([FontFiles.Find("DejaVuSans.ttf")], []);
+    private static readonly FontFace Font = new("DejaVu Sans", "DejaVu Sans");
 
     private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
     private readonly LayoutRect _root;
@@ -431,7 +431,7 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void A_machine_without_fonts_still_shows_a_screen()
     {
-        var none = new FontFace([null, "/no/such/font.ttf"], []);
+        var none = new FontFace(SKTypeface.Empty, SKTypeface.Empty);
         Label label = _root.Object.Add(new Label { Style = new TextStyle { Font = none } });
         label.Text = "Hello";
         _host.Frame(0.016);

@@ -4,15 +4,23 @@ namespace OrrinKRAE.Engine.Tests;
 
 public class TextTests
 {
-    private static readonly FontFace Font = new([FontFiles.Find("DejaVuSans.ttf")], []);
+    private static readonly FontFace Font = new("DejaVu Sans", "DejaVu Sans");
 
     [Fact]
     public void No_line_is_wider_than_its_box_even_after_a_word_moved_down()
     {
         var text = new TextLayout();
         // Four letters fit behind the short start, but not a fifth one without it.
-        text.Set("i-mmmmm", new TextStyle { Font = Font, Size = 1 }, new Vector2(Font.Advance('m', false) * 4.7f, 10));
+        text.Set("i-mmmmm", new TextStyle { Font = Font, Size = 1 }, new Vector2(WidthOf("mmmm") * 1.175f, 10));
         Assert.Equal([2, 4, 1], text.Lines.Select(line => line.Count));
+    }
+
+    [Fact]
+    public void Letters_that_would_become_one_shape_stay_on_their_lines()
+    {
+        var text = new TextLayout();
+        text.Set("f\ni", new TextStyle { Font = Font }, new Vector2(500, 100));
+        Assert.Equal([2, 1], text.Lines.Select(line => line.Count));
     }
 
     [Theory]
@@ -23,11 +31,11 @@ public class TextTests
     {
         var layout = new TextLayout();
         layout.Set(text, new TextStyle { Font = Font, Size = 10, LetterSpacing = 0.5f }, new Vector2(500, 20));
-        TextLayout.Placed letter = Assert.Single(layout.Letters);
+        Letter letter = Assert.Single(layout.Letters);
         Assert.Equal(('a', size), ((char)letter.Code, letter.Size));
         Assert.Equal(color == 0 ? null : Color.Hex(color & 0xffffff), letter.Color);
         // The space between letters grows with them.
-        Assert.Equal((Font.Advance('a', false) + 0.5f) * size, letter.Width, 0.001f);
+        Assert.Equal((WidthOf("a") + 0.5f) * size, letter.Width, 0.001f);
     }
 
     [Fact]
@@ -52,10 +60,92 @@ public class TextTests
             string.Concat(text.Letters.OrderBy(letter => letter.X).Select(letter => (char)letter.Code)));
         foreach (int unit in Enumerable.Range(0, Mixed.Length))
         {
-            TextLayout.Placed letter = text.Letters[unit];
+            Letter letter = text.Letters[unit];
             float near = letter.Backward ? 0.9f : 0.1f;
             Assert.Equal(unit, text.UnitAt(letter.X + letter.Width * near));
         }
         Assert.Equal(Mixed.Length, text.UnitAt(400));
+    }
+
+    [Fact]
+    public void Of_a_line_in_two_directions_only_what_is_selected_is_marked()
+    {
+        var text = new TextLayout();
+        text.Set("a\u05d0\u05d1b", new TextStyle { Font = Font }, new Vector2(500, 50));
+        var painter = new Painter(null);
+        int QuadsAt(Letter letter, (int From, int To) marked)
+        {
+            painter.Begin(new Vector2(500, 50));
+            float middle = letter.X + letter.Width / 2;
+            painter.Clip = new Box(middle, 0, middle + 1, 50);
+            text.Marked = marked;
+            new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 50), Vector2.UnitX, Vector2.UnitY,
+                Color.White);
+            return painter.Quads;
+        }
+        Assert.Equal([1, 1, 0, 0], text.Letters.Select(letter => QuadsAt(letter, (0, 2)) - QuadsAt(letter, (2, 2))));
+    }
+
+    [Fact]
+    public void Arabic_letters_join_and_one_writes_between_them()
+    {
+        var text = new TextLayout();
+        // Two that are alike, and two that become one shape.
+        text.Set("\u0628\u0628\u0644\u0627", new TextStyle { Font = Font, Size = 10 }, new Vector2(500, 20));
+        Assert.Equal([1, 1, 2], text.Letters.Select(letter => letter.Length));
+        Assert.NotEqual(text.Shapes[0].Glyph, text.Shapes[1].Glyph);
+        float[] pens = [.. Enumerable.Range(0, 5).Select(unit => text.PenAt(unit)!.Value.X)];
+        Assert.Equal([text.Size.X, pens[2] / 2, 0], [pens[0], pens[3], pens[4]]);
+        Assert.InRange(pens[1], pens[2] + 1, pens[0] - 1);
+    }
+
+    [Theory]
+    [InlineData("\u05d0 (\u05d1) 12:30 \u05d2! b", "\u05d2 12:30 (\u05d1) \u05d0! b")]
+    [InlineData("\u05d0 :) \u05d1 (a) \u05d2 50", "\u05d1 (: \u05d0 (a) 50 \u05d2")]
+    [InlineData("a [\u05d0] 5 [\u05d1 b]", "a [\u05d0] 5 [\u05d1 b]")]
+    [InlineData("\u05d0\u05d1\u200e: \u05d2 5", "\u05d1\u05d0\u200e: 5 \u05d2")]
+    public void Brackets_and_numbers_among_Hebrew_letters_are_seen_as_one_reads_them(string written, string seen)
+    {
+        var text = new TextLayout();
+        ushort[] Shapes(string shown)
+        {
+            text.Set(shown, new TextStyle { Font = Font, Size = 10, Wrap = false }, new Vector2(500, 20));
+            return [.. text.Letters.OrderBy(letter => letter.X).Select(letter => text.Shapes[letter.FirstShape].Glyph)];
+        }
+        Assert.Equal(seen.SelectMany(letter => Shapes($"{letter}")), Shapes(written));
+    }
+
+    [Theory]
+    [InlineData("\U0001f468\u200d\U0001f469\u200d\U0001f467")]
+    [InlineData("\U0001f1eb\U0001f1f7")]
+    [InlineData("\U0001f44b\U0001f3fd")]
+    [InlineData("\u0e17\u0e35\u0e48")]
+    public void What_is_seen_as_one_letter_is_never_cut_in_two(string letter)
+    {
+        var editor = new TextEditor { Limit = letter.Length * 2 };
+        editor.Insert("a" + letter + letter);
+        Assert.Equal("a" + letter, editor.Text);
+        editor.Apply(new TextEdit(null, Key.Left, false, false), new Input(new Clock()));
+        Assert.Equal(1, editor.Caret);
+        editor.Apply(new TextEdit(null, Key.Delete, false, false), new Input(new Clock()));
+        Assert.Equal("a", editor.Text);
+    }
+
+    [Theory]
+    [InlineData('\ue000')]
+    [InlineData('\ud83d')]
+    public void A_letter_that_no_font_has_still_takes_its_place(char letter)
+    {
+        var text = new TextLayout();
+        text.Set($"a{letter}b", new TextStyle { Font = Font, Size = 10 }, new Vector2(500, 20));
+        Assert.Equal([0, 1, 2], text.Letters.Select(seen => seen.Start));
+        Assert.True(text.Letters[1].Width > 1);
+    }
+
+    private static float WidthOf(string text)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, new TextStyle { Font = Font, Size = 1 }, new Vector2(500, 20));
+        return layout.Size.X;
     }
 }

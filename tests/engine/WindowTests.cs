@@ -17,7 +17,7 @@ public class WindowTests
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
         host.Gpu!.Software = software;
-        var font = new FontFace([FontFiles.Find("Quicksand-Medium.ttf", "DejaVuSans.ttf")], []);
+        var font = new FontFace("Quicksand Medium", "Quicksand");
         Camera eye = FillWorld(host, font);
         FillScreen(host, font);
         FillFront(host, font);
@@ -47,8 +47,9 @@ public class WindowTests
         Assert.True(In(-2, 1).R > 0.8f && In(-2, 1).G < 0.3f, $"{In(-2, 1)}");
         Assert.Equal((Yellow, Night), (In(0, -1), In(0, -1.2f)));
         Vector3 name = eye.ToScreen(new Vector3(0, 1.6f, 0));
+        // White letters with a dark rim, and a yellow face.
         foreach (Predicate<Color> part in new Predicate<Color>[] { color => color == Color.White,
-            color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f } })
+            color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f }, color => color is { R: > 0.9f, G: > 0.6f, B: < 0.5f } })
             Assert.True(Shows(part, name.X - 60, name.Y, name.X + 60, name.Y + 40));
         // The sun shines from the upper left.
         Assert.True(In(-2.2f, 0).G > In(-1.8f, -0.4f).G + 0.1f, $"{In(-2.2f, 0)} {In(-1.8f, -0.4f)}");
@@ -94,7 +95,7 @@ public class WindowTests
             });
         line.Points.AddRange([new Vector3(-2, -1, 0), new Vector3(2, -1, 0)]);
         Add(new Vector3(-2, -0.2f, 0), new MeshRenderer { Mesh = Shapes.Sphere() });
-        Add(new Vector3(0, 1.6f, 0), new WorldText { Text = "MMM", StandsOnPoint = true });
+        Add(new Vector3(0, 1.6f, 0), new WorldText { Text = "MM\U0001f600", StandsOnPoint = true });
         return Add(new Vector3(0, 0, -5), new Camera { Background = Night });
     }
 
@@ -195,6 +196,46 @@ public class WindowTests
         }
         Assert.Equal([Red, Yellow, Night, Yellow, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f }.Select(At));
         Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f, $"{At(2.12f)} {At(2.37f)}");
+    }
+
+    [Fact]
+    public void What_looks_up_lies_in_the_light_of_the_sky()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        host.Scene.Root.Add(new Air { Sun = Color.Black, Sky = Red, Ground = Yellow });
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
+        new SceneObject("ball", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        byte Green(int up) => pixels[((height / 2 + up) * width + width / 2) * 4 + 1];
+        Assert.True(Green(40) + 50 < Green(-40), $"{Green(40)} {Green(-40)}");
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void What_is_nearer_covers_more_whichever_came_first(int red, int yellow)
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night }).Object.Placement.Position = new(0, 0, -5);
+        for (int i = 0; i < 2; i++)
+        {
+            var pane = new SceneObject("pane", host.Scene.Root);
+            pane.Placement.Position = new Vector3(0, 0, i == red ? 0 : 1);
+            pane.Add(new MeshRenderer
+            {
+                Mesh = Shapes.Cube(), Material = new Material
+                {
+                    Shading = Shading.Baked, Color = (i == yellow ? Yellow : Red).Fade(0.8f), Queue = Material.Transparent,
+                    Blend = (Blend.SourceAlpha, Blend.OneMinusSourceAlpha),
+                },
+            });
+        }
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        Assert.InRange(pixels[(height / 2 * width + width / 2) * 4 + 1], 1, 100);
     }
 
     [Fact]
@@ -299,6 +340,30 @@ public class WindowTests
         Assert.Equal([Night, Red, Red, Night], [At(99, 150), At(100, 150), At(199, 199), At(200, 199)]);
     }
 
+    [Fact]
+    public void A_text_looks_the_same_after_it_was_drawn_in_many_other_sizes()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
+        var font = new FontFace("Quicksand Medium", "Quicksand");
+        var text = new TextLayout();
+        text.Set("ABCDEFGHKLMNOPQRSTUVWXYZ", new TextStyle { Font = font, Size = 1 }, new Vector2(100, 2));
+        byte[] Draw(float size)
+        {
+            host.DrawOver = (_, letters) =>
+                letters.Draw(text, font, new Vector2(0, 540), Vector2.UnitX * size, Vector2.UnitY * size, Color.White);
+            window.Step(0.016);
+            return window.ReadPixels(out int _, out int _);
+        }
+        byte[] before = Draw(60);
+        // Each fills more than a page with its letters.
+        for (int size = 500; size < 550; size += 10)
+            Draw(size);
+        Assert.Contains(byte.MaxValue, before.Where((_, i) => i % 4 == 0));
+        Assert.Equal(before, Draw(60));
+    }
+
     private static Texture Disc(int size)
     {
         var disc = new Texture(size, size);
@@ -366,9 +431,11 @@ public class WindowTests
         {
             button = new SDL_MouseButtonEvent { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, x = 10, y = 20 }
         });
+        Push(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = 1 } });
         Push(new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
         window.ReadEvents();
         input.BeginFrame();
+        Assert.Equal(1, input.Wheel);
 
         input.TryTakeEdit(out TextEdit first);
         input.TryTakeEdit(out TextEdit again);
@@ -379,6 +446,25 @@ public class WindowTests
             input.Touches.Select(touch => (touch.Id, touch.Position)));
         input.BeginFrame();
         Assert.All(input.Touches, touch => Assert.Equal(TouchPhase.Canceled, touch.Phase));
+
+        // Somebody who runs gets the cursor.
+        input.TextFocus = this;
+        void Write(bool repeats, ReadOnlySpan<byte> letter)
+        {
+            Push(new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, repeat = repeats } });
+            fixed (byte* text = letter)
+            {
+                Push(new SDL_Event { text = new SDL_TextInputEvent { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } });
+                window.ReadEvents();
+            }
+        }
+        Write(repeats: true, "w\0"u8);
+        Write(repeats: false, "a\0"u8);
+        input.BeginFrame();
+        var written = new List<string?>();
+        while (input.TryTakeEdit(out TextEdit edit))
+            written.Add(edit.Text);
+        Assert.Equal([null, null, "a"], written);
         Push(new SDL_Event { quit = new SDL_QuitEvent { type = SDL_EventType.SDL_EVENT_QUIT } });
         window.ReadEvents();
         Assert.True(host.Ended);

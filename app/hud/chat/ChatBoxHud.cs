@@ -19,6 +19,7 @@ public sealed class ChatBoxHud(UiContext game) : UiPart<ChatBoxView>
         cell.Channel.Picture(ChatChannels.Icon(line.Channel));
         cell.ChannelText.Say(ChatChannels.Name(line.Channel));
         string text = Wording.Plain(line.Text);
-        cell.Text.Say(line.Channel == ChatChannel.System ? text : $"{NameColour}{Wording.Plain(line.Sender)}: </color>{text}");
+        cell.Text.Say(line.Channel == ChatChannel.System
+            ? text : $"{NameColour}{Wording.Plain(line.Sender)}{TextLayout.Apart}: </color>{text}");
     }
 }

@@ -117,11 +117,11 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             OnEnter();
     }
 
-    /// <summary>As much of a name as fits. A letter of two units goes as a whole.</summary>
+    /// <summary>As much of a name as fits. A letter of several units goes as a whole.</summary>
     public static string Shorten(string text, int most)
     {
         while (SharedRules.LengthOfName(text) > most)
-            text = text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
+            text = text[..StringInfo.ParseCombiningCharacters(text)[^1]];
         return text;
     }
 
@@ -132,7 +132,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             cards.Add(null);
         view.Characters.Show(cards, (card, role) =>
         {
-            bool chosen = role is not null && role == _role;
+            bool chosen = role is not null && role.Id == _role?.Id;
             card.Name.Quote(role?.Name);
             card.Name?.Color = Color.White;
             card.Level.Say(role is null ? "" : $"Lv.{Math.Max(1, role.Level)}");
