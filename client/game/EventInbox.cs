@@ -9,6 +9,8 @@ namespace Vantor.Client.Game;
 /// </summary>
 public sealed class EventInbox
 {
+    internal const string TooLate = "the server did not answer in time";
+
     private readonly ConcurrentQueue<ClientEvent> _queue = new();
     private readonly List<Waiter> _waiters = [];
     private Exception? _failure;
@@ -91,7 +93,7 @@ public sealed class EventInbox
             }
             catch (TimeoutException) when (!Done.Task.IsFaulted)
             {
-                throw new TimeoutException("the server did not answer in time");
+                throw new TimeoutException(TooLate);
             }
         }
 

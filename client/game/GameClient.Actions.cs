@@ -65,7 +65,7 @@ public sealed partial class GameClient
     public async Task<Answer> DeliverTaskAsync(long task, long npc)
     {
         var request = new TaskDeliveryReq { Req = { new TaskDeliverySingleReq { Id = task, NpcId = npc } } };
-        Answer answer = await RequestAsync(MessageId.DeliverTask, request).ConfigureAwait(false);
+        Answer answer = await OrderAsync(MessageId.DeliverTask, request).ConfigureAwait(false);
         // The reply answers several tasks at once; ours is the only one. Some servers say their result plainly.
         return answer is { Ok: true, Body: { } body } && Proto.Decode<TaskDeliveryResp>(body).Data is [var own, ..]
             ? answer.WithCode(own.Result) : answer;
@@ -76,7 +76,7 @@ public sealed partial class GameClient
     public void TrackTeleport(long task) => SendGame(MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = task });
 
     public Task<Answer> BuyAsync(int commodity, int count, int quotedPrice, long npc) =>
-        RequestAsync(MessageId.BuyCommodity, new BuyCommodityReq
+        OrderAsync(MessageId.BuyCommodity, new BuyCommodityReq
         {
             CommodityId = commodity,
             Count = count,

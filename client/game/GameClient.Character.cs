@@ -21,7 +21,7 @@ public sealed partial class GameClient
         var request = new ItemDecomposeReq();
         foreach (var (guid, count) in items)
             request.DecomposeItem[guid] = count;
-        return RequestAsync(MessageId.DecomposeItem, request);
+        return OrderAsync(MessageId.DecomposeItem, request);
     }
 
     public Task<Answer> AllocateStatsAsync(int planIndex, IEnumerable<KeyValuePair<int, int>> points)
@@ -29,7 +29,7 @@ public sealed partial class GameClient
         var request = new AllocateAttrPointReq { PlanIndex = planIndex };
         foreach (var (stat, count) in points)
             request.Points[stat] = count;
-        return RequestAsync(MessageId.AllocateStats, request);
+        return OrderAsync(MessageId.AllocateStats, request);
     }
 
     public Task<Answer> ResetStatsAsync(int planIndex) =>
@@ -40,7 +40,7 @@ public sealed partial class GameClient
         var request = new SkillGrowthSkillPlanUpdateReq { Plan = plan };
         foreach (var (group, level) in levels)
             request.LevelUpList[group] = new SkillData { SkillId = group, SkillLevel = level };
-        return RequestAsync(MessageId.SkillPlan, request);
+        return OrderAsync(MessageId.SkillPlan, request);
     }
 
     /// <summary>Puts a skill on a slot of the skill pad, in place of another one if that is given.</summary>
@@ -60,7 +60,7 @@ public sealed partial class GameClient
     }
 
     public Task<Answer> ChangeJobAsync(int job) =>
-        RequestAsync(MessageId.ChangeJob, new PlayerTransformJobReq { JobId = job });
+        OrderAsync(MessageId.ChangeJob, new PlayerTransformJobReq { JobId = job });
 
     public Task<Answer> SetMountAsync(int mount, KraeRiderType slot) =>
         RequestAsync(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = slot, MountId = mount });

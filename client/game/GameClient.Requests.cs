@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
@@ -9,6 +10,9 @@ namespace Vantor.Client.Game;
 public sealed partial class GameClient
 {
     private static readonly ByteString UnboundMethod = ByteString.CopyFromUtf8("EZAdaptorCS");
+
+    /// <summary>The latest order of an id that nobody waits for any more, until its answer comes or can't come.</summary>
+    private readonly ConcurrentDictionary<uint, Task> _late = [];
 
     /// <summary>Sends a message without waiting for anything.</summary>
     public void SendGameBytes(uint msgId, byte[] message)
@@ -41,13 +45,35 @@ public sealed partial class GameClient
     /// <summary>
     /// Asks and waits for the reply, or for the refusal that names the request. A refusal is an answer, not an exception.
     /// </summary>
-    public async Task<Answer> RequestAsync(uint msgId, IMessage message)
+    public Task<Answer> RequestAsync(uint msgId, IMessage message) => RequestAsync(msgId, message, Timeout);
+
+    /// <summary>
+    /// The same for what costs or gives something. An order without an answer may still be carried out: no other of its id goes
+    /// out beside it.
+    /// </summary>
+    public async Task<Answer> OrderAsync(uint msgId, IMessage message)
+    {
+        if (_late.TryGetValue(msgId, out Task? last) && !last.IsCompleted)
+            throw new InvalidOperationException("The last order has not been answered yet.");
+        Task<Answer> order = RequestAsync(msgId, message, TimeSpan.FromMilliseconds(SharedRules.AbsenceMs));
+        try
+        {
+            return await order.WaitAsync(Timeout).ConfigureAwait(false);
+        }
+        catch (TimeoutException)
+        {
+            _late[msgId] = order;
+            throw new TimeoutException(EventInbox.TooLate);
+        }
+    }
+
+    private async Task<Answer> RequestAsync(uint msgId, IMessage message, TimeSpan patience)
     {
         // Nothing but their order tells the answers to requests of one id apart.
         using EventInbox.Waiter own = Inbox.Expect(
             e => e.IsGame(msgId) || (e.IsGame(MessageId.Error) && ErrorOrigin(e.Body) == msgId), inTurn: true);
         SendGame(msgId, message);
-        ClientEvent answer = await own.WaitAsync(Timeout).ConfigureAwait(false);
+        ClientEvent answer = await own.WaitAsync(patience).ConfigureAwait(false);
         return answer.MsgId == MessageId.Error
             ? ReadRefusal(answer.Body)
             : new Answer(ResultField(answer.Body), answer.Body);

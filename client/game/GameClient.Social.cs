@@ -66,8 +66,8 @@ public sealed partial class GameClient
     }
 
     public Task<Answer> CreateGuildAsync(string name, string? announcement) =>
-        RequestAsync(MessageId.CreateGuild, new GuildCreateReq { Name = name, Announce = announcement ?? "" });
+        OrderAsync(MessageId.CreateGuild, new GuildCreateReq { Name = name, Announce = announcement ?? "" });
 
     public Task<Answer> ClaimMailAsync(IEnumerable<string> mailIds) =>
-        RequestAsync(MessageId.ClaimMail, new ClaimMailReq { MailUid = { mailIds } });
+        OrderAsync(MessageId.ClaimMail, new ClaimMailReq { MailUid = { mailIds } });
 }

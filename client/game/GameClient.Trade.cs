@@ -32,7 +32,7 @@ public sealed partial class GameClient
         if (total is not (>= 0 and <= int.MaxValue))
             return Task.FromException<Answer>(new OverflowException("That is more than one purchase can hold."));
         return individual
-            ? RequestAsync(MessageId.TradeBuyOffer, new TradeBuyItemsReq
+            ? OrderAsync(MessageId.TradeBuyOffer, new TradeBuyItemsReq
             {
                 ItemId = item,
                 SpuId = listing.SpuId,
@@ -41,7 +41,7 @@ public sealed partial class GameClient
                 Price = unit,
                 TotalPrice = (int)total,
             })
-            : RequestAsync(MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
+            : OrderAsync(MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
             {
                 ItemId = item,
                 SpuId = listing.SpuId,
@@ -52,7 +52,7 @@ public sealed partial class GameClient
     }
 
     public Task<Answer> TradeSellAsync(long itemGuid, int unitPrice, int currency, int quantity) =>
-        RequestAsync(MessageId.TradeSell, new TradePutOnItemReq
+        OrderAsync(MessageId.TradeSell, new TradePutOnItemReq
         {
             ItemGuid = itemGuid,
             ItemPrice = unitPrice,
@@ -64,7 +64,7 @@ public sealed partial class GameClient
         QueryAsync<CQueryPlayerBoothInfoResp>(MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
 
     public Task<Answer> TradeDelistAsync(CCommodityInfo listing) =>
-        RequestAsync(MessageId.TradeDelist, new TradePutOffItemReq
+        OrderAsync(MessageId.TradeDelist, new TradePutOffItemReq
         {
             ItemId = Number(listing.ItemId),
             SpuId = listing.SpuId,
@@ -80,7 +80,7 @@ public sealed partial class GameClient
             new QuerySelfAuctionReq { AuctionType = type });
 
     public Task<Answer> BidAsync(long auction, int price, bool buyOut) =>
-        RequestAsync(MessageId.Bid, new BiddingAuctionReq
+        OrderAsync(MessageId.Bid, new BiddingAuctionReq
         {
             AuctionId = auction,
             Price = price,

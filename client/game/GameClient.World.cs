@@ -46,9 +46,9 @@ public sealed partial class GameClient
         if (hair != 0)
             request.Appearances[WorldEntity.HairSlot] = hair;
 
-        using EventInbox.Waiter created = ExpectGame(MessageId.CreateRole);
-        SendGame(MessageId.CreateRole, request);
-        var reply = Proto.Decode<AccountLoginCreateRoleResp>((await created.WaitAsync(Timeout).ConfigureAwait(false)).Body);
+        Answer answer = await OrderAsync(MessageId.CreateRole, request).ConfigureAwait(false);
+        AccountLoginCreateRoleResp reply = answer.Body is { } body
+            ? Proto.Decode<AccountLoginCreateRoleResp>(body) : new AccountLoginCreateRoleResp { Result = answer.Code };
         if (reply is { Result: 0, RoleBaseInfo: { } made })
             Roles.Insert(0, made);
         return reply;

@@ -29,14 +29,16 @@ public sealed partial class GameClient : IDisposable
         init => _http.Timeout = field = value;
     } = TimeSpan.FromSeconds(15);
 
-    /// <summary>The server lets go of whom it doesn't hear for about half a minute.</summary>
-    public TimeSpan HeartbeatEvery { get; init; } = TimeSpan.FromSeconds(10);
+    public TimeSpan HeartbeatEvery { get; init; } = TimeSpan.FromMilliseconds(SharedRules.HeartbeatMs);
 
     /// <summary>Takes what belongs into the program's log.</summary>
     public Action<string> Warn { get; init; } = Console.Error.WriteLine;
 
     /// <summary>All news of both gates.</summary>
     public EventInbox Inbox { get; } = new();
+
+    /// <summary>It isn't logged in, or has lost a gate. Nobody comes in again with it.</summary>
+    public bool Ended => _micro is not { IsOpen: true } || _game is { IsOpen: false };
 
     public string? Account { get; private set; }
 

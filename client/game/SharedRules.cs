@@ -9,6 +9,12 @@ public static class SharedRules
     /// <summary>What one learns as a person and in one's job, among the items.</summary>
     public const int Experience = 100, JobExperience = 101;
 
+    /// <summary>
+    /// A line from which nothing comes is given up after so long. Meanwhile a game says three times that it is there, and the
+    /// server waits for two of these words more: else it would send home whom the line still holds.
+    /// </summary>
+    public const int SilenceMs = 30_000, HeartbeatMs = SilenceMs / 3, AbsenceMs = SilenceMs + HeartbeatMs * 2;
+
     /// <summary>The plain attack that everybody has. Some jobs have another one, with a higher number.</summary>
     public const int PlainAttack = 1000001;
 

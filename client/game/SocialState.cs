@@ -19,6 +19,9 @@ public sealed class SocialState
     public int MailNotices { get; set; }
     public List<long> FriendRequests { get; } = [];
     public List<Whisper> Whispers { get; } = [];
+
+    /// <summary>How many there ever were: of those that are kept, one goes for each that comes.</summary>
+    public int Whispered { get; private set; }
     public int Version { get; set; }
 
     /// <summary>The party's members in their order.</summary>
@@ -36,6 +39,7 @@ public sealed class SocialState
         Whispers.Add(new Whisper(other, fromMe, text));
         if (Whispers.Count > MostWhispers)
             Whispers.RemoveAt(0);
+        Whispered++;
         Version++;
     }
 

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Proxa;
 using Sarvo.IM;
 
@@ -18,7 +19,9 @@ public sealed partial class WorldState
         {
             if (Self is { } self)
                 self.Dead = info.BDead;
-            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = ServerClock.At(info.ReviveTime) });
+            // He lies as long as the server means, whatever its clock says.
+            long until = ServerClock.At(info.ReviveTime).ToUnixTimeMilliseconds() - _serverAhead;
+            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = ServerClock.At(until) });
         });
         On<GetRewardNotify>(MessageId.Reward, NoteReward);
         _handlers[MessageId.ChatLine] = e =>
@@ -46,17 +49,23 @@ public sealed partial class WorldState
     private void NoteChat(TextChatMessage line)
     {
         long? receiver = line.ReceiveId.AsLong();
+        // With line ends in it, or a row of blanks, a player could write below his name what nobody takes for his own words.
+        string text = Gaps().Replace(line.Content, " ");
         if (receiver is { } to)
         {
             long sender = line.SenderId.AsLong() ?? 0;
             bool fromMe = sender == SelfId;
-            Social.AddWhisper(fromMe ? to : sender, fromMe, line.Content);
+            Social.AddWhisper(fromMe ? to : sender, fromMe, text);
         }
         Notices.Enqueue(new ChatNotice
         {
             Sender = line.SenderId,
-            Text = line.Content,
+            Text = text,
             Group = receiver is not null ? ChatNotice.Whisper : line.ReceiveId,
         });
     }
+
+    /// <summary>Some letters are empty, too.</summary>
+    [GeneratedRegex(@"[\p{Cc}\p{Z}\u115F\u1160\u2800\u3164\uFFA0]+")]
+    private static partial Regex Gaps();
 }

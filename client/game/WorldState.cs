@@ -2,12 +2,19 @@ namespace Vantor.Client.Game;
 
 /// <summary>
 /// The world around the player, as the server's pushes tell it: who is there, what just happened, the player's own
-/// records and his company. It changes only through <see cref="Apply"/>.
+/// records and his company. The server's news come in through <see cref="Apply"/>; the game itself adds who is there for
+/// this player alone.
 /// </summary>
 public sealed partial class WorldState
 {
     private readonly Func<double> _clock;
     private readonly Dictionary<uint, Action<ClientEvent>> _handlers;
+
+    /// <summary>
+    /// How many milliseconds the server's clock was ahead of <see cref="ServerClock"/> when it last told its time: either may
+    /// have been set.
+    /// </summary>
+    private long _serverAhead;
 
     /// <param name="clock">Seconds of real time; movement is measured by it.</param>
     public WorldState(Func<double> clock)

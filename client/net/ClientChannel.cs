@@ -24,13 +24,14 @@ public sealed class ClientChannel : IDisposable
     /// Seconds after which a connection without a word is tried, again and again. Otherwise routers forget it, and nobody
     /// notices that the network is lost.
     /// </summary>
-    private const int TriedAfter = 10, TriedEvery = 5, Tries = 3;
+    private const int TriedAfter = SharedRules.HeartbeatMs / 1000, Tries = 10,
+        TriedEvery = (SharedRules.SilenceMs - SharedRules.HeartbeatMs) / 1000 / Tries;
 
     /// <summary>
-    /// How long the other machine may leave unconfirmed what was sent. Without it Linux goes on trying for a quarter of an
-    /// hour.
+    /// By this name Linux is told how long the other machine may leave unconfirmed what was sent. Otherwise it goes on trying
+    /// for a quarter of an hour.
     /// </summary>
-    private const int LostAfterMs = 20000, TcpLevel = 6, TcpUserTimeout = 18;
+    private const int TcpLevel = 6, TcpUserTimeout = 18;
 
     private readonly Socket _socket;
     private readonly FrameHandler _handler;
@@ -51,7 +52,7 @@ public sealed class ClientChannel : IDisposable
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, TriedEvery);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Tries);
         if (OperatingSystem.IsLinux())
-            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(LostAfterMs));
+            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(SharedRules.SilenceMs));
     }
 
     public delegate void FrameHandler(ClientChannel channel, ushort index, ReadOnlySpan<byte> body);

@@ -14,14 +14,16 @@ public static class MiniJson
     /// <summary>Reads the first value of the text; what follows it doesn't matter.</summary>
     public static object? Parse(string text)
     {
+        var cursor = new Cursor(text);
         try
         {
-            return new Cursor(text).ReadValue(0);
+            return cursor.ReadValue(0);
         }
         catch (Exception exception) when (exception is IndexOutOfRangeException or ArgumentOutOfRangeException)
         {
             // Players read this of a file that was cut off, or of a server that sent nothing.
-            throw new ArgumentOutOfRangeException("the JSON text ends too early", exception);
+            string place = cursor.Section.Length > 0 ? $", in '{cursor.Section}'" : "";
+            throw new ArgumentOutOfRangeException($"the JSON text ends too early{place}", exception);
         }
     }
 
@@ -48,6 +50,9 @@ public static class MiniJson
     {
         private readonly string _text = text;
         private int _at;
+
+        /// <summary>The latest member of the whole. One in which a brace is missing swallows all that follow it.</summary>
+        public string Section { get; private set; } = "";
 
         public object? ReadValue(int depth)
         {
@@ -88,7 +93,9 @@ public static class MiniJson
                 _at++;
             if (_at == start)
                 throw new FormatException($"bad JSON at {start}");
-            return double.Parse(_text.AsSpan(start, _at - start), NumberStyles.Float, CultureInfo.InvariantCulture);
+            ReadOnlySpan<char> digits = _text.AsSpan(start, _at - start);
+            return double.TryParse(digits, NumberStyles.Float, CultureInfo.InvariantCulture, out double number)
+                ? number : throw new FormatException($"bad JSON at {start}: '{digits}' is no number");
         }
 
         private string ReadString()
@@ -141,6 +148,8 @@ public static class MiniJson
             {
                 SkipSpace();
                 string key = ReadString();
+                if (depth == 0)
+                    Section = key;
                 SkipSpace();
                 _at++;
                 members[key] = ReadValue(depth + 1);

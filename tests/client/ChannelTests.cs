@@ -29,6 +29,29 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal("BBF316E8D940AF0AD3", Convert.ToHexString(text));
     }
 
+    /// <summary>No test lasts so long: only what the system was told can be asked.</summary>
+    [Fact]
+    public async Task A_line_outlives_half_a_minute_of_silence_and_the_game_speaks_before_the_server_misses_it()
+    {
+        using var game = new TcpClient();
+        Task coming = game.ConnectAsync((IPEndPoint)_listener.LocalEndpoint);
+        using Socket socket = await _listener.AcceptSocketAsync();
+        await coming;
+        using ClientChannel channel = ClientChannel.Accept(socket, static (_, _, _) => { }, static _ => { });
+        int Asked(SocketOptionName name) => (int)socket.GetSocketOption(SocketOptionLevel.Tcp, name)!;
+        Assert.Equal(30, Asked(SocketOptionName.TcpKeepAliveTime)
+            + Asked(SocketOptionName.TcpKeepAliveInterval) * Asked(SocketOptionName.TcpKeepAliveRetryCount));
+        if (OperatingSystem.IsLinux())
+        {
+            byte[] patience = new byte[4];
+            socket.GetRawSocketOption(6, 18, patience);
+            Assert.Equal(30_000, BitConverter.ToInt32(patience));
+        }
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        Assert.InRange(client.HeartbeatEvery.TotalSeconds, 5, 15);
+        Assert.InRange(SharedRules.AbsenceMs, 30_000 + client.HeartbeatEvery.TotalMilliseconds, 60_000);
+    }
+
     [Fact]
     public async Task Frames_come_whole_however_they_are_cut()
     {

@@ -104,6 +104,37 @@ public sealed class MessageTests : IAsyncLifetime
         Assert.Equal(5, (await client.RemoveBuffAsync(1)).Code);
     }
 
+    /// <summary>It may still be carried out: two would be paid, and the second would take the answer of the first.</summary>
+    [Fact]
+    public async Task Beside_an_order_without_an_answer_no_other_of_its_kind_goes_out()
+    {
+        using GameClient client = await Server.EnterImpatientAsync(TimeSpan.FromSeconds(3));
+        Server.Reply = heard => heard.Id == RemoveBuff ? (heard.Id, []) : null;
+        Assert.Equal("the server did not answer in time",
+            (await Assert.ThrowsAsync<TimeoutException>(() => client.BidAsync(9, 500, false))).Message);
+        Assert.Equal("The last order has not been answered yet.",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => client.BidAsync(9, 600, false))).Message);
+        Assert.True((await client.RemoveBuffAsync(1)).Ok);
+        uint bid = Server.Take().Id;
+        Assert.Equal(RemoveBuff, Server.Take().Id);
+
+        Server.Reply = heard => (heard.Id, [0x08, 5]);
+        Server.Push(bid);
+        Answer? next = null;
+        while (next is null)
+        {
+            try
+            {
+                next = await client.BidAsync(9, 600, false);
+            }
+            catch (InvalidOperationException)
+            {
+                // The answer is still on its way.
+            }
+        }
+        Assert.Equal(5, next.Value.Code);
+    }
+
     public static TheoryData<ushort, IMessage, string> Frames => new()
     {
         { 2, new EntityMessage { Parameters = Bytes("0100000007") }, "game 1: 07" },

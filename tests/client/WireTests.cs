@@ -19,14 +19,16 @@ public class WireTests
     [InlineData("[1,2,]", 5)]
     [InlineData("[1 2]", 4)]
     [InlineData("[truefalse]", 6)]
+    [InlineData("[1,2-3]", 3)]
     public void Broken_json_tells_where(string text, int place) =>
         Assert.Contains($"bad JSON at {place}", Assert.ThrowsAny<Exception>(() => MiniJson.Parse(text)).Message);
 
     [Theory]
-    [InlineData("")]
-    [InlineData("{\"a\":")]
-    [InlineData("[\"\\u00")]
-    public void Cut_json_says_so(string text) => Assert.Equal("the JSON text ends too early",
+    [InlineData("", "")]
+    [InlineData("{\"a\":", ", in 'a'")]
+    [InlineData("{\"a\":1,\"b\":{\"c\":{\"d\":2},\"e\":{\"f\":3}}", ", in 'b'")]
+    [InlineData("[\"\\u00", "")]
+    public void Cut_json_says_so(string text, string place) => Assert.Equal("the JSON text ends too early" + place,
         Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
 
     public static TheoryData<object?, string> Packed => new()

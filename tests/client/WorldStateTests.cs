@@ -240,6 +240,19 @@ public class WorldStateTests
         }
     }
 
+    /// <summary>Either clock may have been set since they last agreed.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-8)]
+    public void Whoever_falls_lies_as_long_as_the_server_means(int hoursAhead)
+    {
+        long time = DateTimeOffset.UtcNow.AddHours(hoursAhead).ToUnixTimeMilliseconds();
+        _world.Push(31081, new MovementChangeNtf { Uid = Other, MovementInfo = new MovementInfo { ServerTime = time } });
+        _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = time + 5000 });
+        SelfDeathNotice fall = Assert.IsType<SelfDeathNotice>(Assert.Single(_world.Notices));
+        Assert.InRange((fall.ReviveAt - ServerClock.Now).TotalSeconds, 3, 6);
+    }
+
     [Fact]
     public void A_scene_change_leaves_nobody()
     {
@@ -251,20 +264,20 @@ public class WorldStateTests
     }
 
     [Theory]
-    [InlineData("8", "4_101", "ChatNotice Group=4_101 Sender=8 Text=hi", null)]
-    [InlineData("8", "7", "ChatNotice Group=whisper Sender=8 Text=hi", "8 False")]
-    [InlineData("7", "8", "ChatNotice Group=whisper Sender=7 Text=hi", "8 True")]
-    [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi", "0 False")]
+    [InlineData("8", "4_101", "ChatNotice Group=4_101 Sender=8 Text=hi you", null)]
+    [InlineData("8", "7", "ChatNotice Group=whisper Sender=8 Text=hi you", "8 False hi you")]
+    [InlineData("7", "8", "ChatNotice Group=whisper Sender=7 Text=hi you", "8 True hi you")]
+    [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi you", "0 False hi you")]
     public void Talk_reaches_its_group_or_one_ear(string sender, string receiver, string told, string? whisper)
     {
         var line = new NotifyNewTextChatMessage
         {
-            Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi" }
+            Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi\r\n  \u3164\u2800you" }
         };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         Assert.Equal((told, whisper),
-            (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe}").SingleOrDefault()));
+            (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe} {said.Text}").SingleOrDefault()));
     }
 
     [Fact]
