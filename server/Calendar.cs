@@ -11,6 +11,9 @@ public sealed class Calendar(Func<long> clock, Func<long> steady)
     private readonly Lock _asked = new();
     private long _ahead = long.MinValue;
 
+    /// <summary>The number of the day where the server stands: with each one, what is counted by day begins anew.</summary>
+    public long Today => (DateTimeOffset.FromUnixTimeMilliseconds(Now).LocalDateTime - DateTime.UnixEpoch).Days;
+
     public long Now
     {
         get

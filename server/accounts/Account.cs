@@ -6,8 +6,8 @@ public sealed class Account : IRecord
     public const string Kind = "account/";
 
     public string Name { get; init; } = "";
-    public string Salt { get; init; } = "";
-    public string Hash { get; init; } = "";
+    public byte[] Salt { get; init; } = [];
+    public byte[] Hash { get; init; } = [];
 
     string IRecord.Key => Kind + Name;
 }

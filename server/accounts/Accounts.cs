@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
-using System.Text;
 
 namespace OrrinKRAE.Server;
 
@@ -15,7 +14,11 @@ public sealed class Accounts
     private readonly Store _store;
     private readonly string _banFile;
     private readonly Dictionary<string, Account> _accounts;
+
+    /// <summary>Names whose records are lost: nobody else may take them, and the characters with them.</summary>
+    private readonly HashSet<string> _lost;
     private readonly Dictionary<long, Character> _characters;
+    private readonly Dictionary<string, List<Character>> _owned = [];
     private readonly Dictionary<string, Character> _names = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>What taken names look like.</summary>
@@ -36,10 +39,18 @@ public sealed class Accounts
                 character.Money.TryAdd(SharedRules.TradeZeze, zeze);
             Take(character);
         }
-        if (store.Read<ServerKey>(ServerKey.Kind) is [var key])
-            Take(key);
+        _lost = [.. _owned.Keys.Except(_accounts.Keys)];
+        foreach (string name in _lost)
+            Console.Error.WriteLine($"The record {Account.Kind}{name} is lost or damaged. Nobody can log in by this name.");
+        ServerKey? key = store.Read<ServerKey>(ServerKey.Kind).SingleOrDefault();
+        if (key is not null || store.Damaged.Contains(ServerKey.Kind))
+            Take(key?.Pem ?? "");
         else
+        {
+            if (_accounts.Count > 0)
+                Console.Error.WriteLine($"The record {ServerKey.Kind} is lost. Games must learn a new key.");
             store.Write(new ServerKey { Pem = GateKey.ExportPkcs8PrivateKeyPem() });
+        }
     }
 
     public RSA GateKey { get; } = RSA.Create(2048);
@@ -49,18 +60,21 @@ public sealed class Accounts
     /// account.
     /// </summary>
     /// <exception cref="IOException">Nothing can be saved now, so nobody can play.</exception>
+    /// <exception cref="InvalidDataException">Nobody knows the account's password any more.</exception>
     public (string? Ticket, string? Ban) LogIn(string name, string password)
     {
         _store.EnsureWorks();
         string key = name.Trim().ToLowerInvariant();
+        if (_lost.Contains(key))
+            throw new InvalidDataException("This account is damaged. Please tell whoever keeps the server.");
         Account? account;
         lock (_accounts)
             account = _accounts.GetValueOrDefault(key);
-        byte[] salt = account is null ? RandomNumberGenerator.GetBytes(16) : Convert.FromBase64String(account.Salt);
-        string hash = Hash(password, salt);
+        byte[] salt = account?.Salt ?? RandomNumberGenerator.GetBytes(16);
+        byte[] hash = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32);
         if (account is null)
         {
-            account = new Account { Name = key, Salt = Convert.ToBase64String(salt), Hash = hash };
+            account = new Account { Name = key, Salt = salt, Hash = hash };
             lock (_accounts)
             {
                 if (_accounts.ContainsKey(key))
@@ -69,7 +83,7 @@ public sealed class Accounts
                 _accounts[key] = account;
             }
         }
-        else if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(hash), Encoding.ASCII.GetBytes(account.Hash)))
+        else if (!CryptographicOperations.FixedTimeEquals(hash, account.Hash))
             return (null, null);
         if (BanOf(key, Bans()) is { } ban)
             return (null, ban);
@@ -98,7 +112,8 @@ public sealed class Accounts
     }
 
     /// <summary>
-    /// Why an account may not play. Whoever keeps the server writes "name: why" into a file, a line each, also while it runs.
+    /// Why an account may not play. Whoever keeps the server writes "name: why" or just "name" into a file, a line each, also
+    /// while it runs.
     /// </summary>
     private static string? BanOf(string account, string[] bans)
     {
@@ -106,8 +121,8 @@ public sealed class Accounts
         {
             // A name may hold a colon itself.
             if (line.StartsWith(account, StringComparison.OrdinalIgnoreCase)
-                && line[account.Length..].TrimStart() is [':', .. var why])
-                return why.Trim();
+                && line[account.Length..].TrimStart() is var rest and ("" or [':', ..]))
+                return rest.TrimStart(':').Trim() is { Length: > 0 } why ? why : "Ask whoever keeps the server.";
         }
         return null;
     }
@@ -132,7 +147,7 @@ public sealed class Accounts
 
     /// <summary>The latest one first.</summary>
     public List<Character> CharactersOf(string account) =>
-        [.. _characters.Values.Where(character => character.Account == account).OrderByDescending(character => character.Id)];
+        [.. _owned.GetValueOrDefault(account, []).OrderByDescending(character => character.Id)];
 
     public Character? Find(string name) => _names.GetValueOrDefault(name);
 
@@ -150,15 +165,18 @@ public sealed class Accounts
 
     private void Take(Character character)
     {
+        if (!_owned.TryGetValue(character.Account, out List<Character>? own))
+            _owned[character.Account] = own = [];
+        own.Add(character);
         _names.TryAdd(character.Name, character);
         _faces.UnionWith(Names.Faces(character.Name));
     }
 
-    private void Take(ServerKey key)
+    private void Take(string key)
     {
         try
         {
-            GateKey.ImportFromPem(key.Pem);
+            GateKey.ImportFromPem(key);
         }
         catch (Exception exception) when (exception is ArgumentException or CryptographicException)
         {
@@ -166,7 +184,4 @@ public sealed class Accounts
             throw new InvalidDataException($"the record {ServerKey.Kind} holds no key ({exception.Message})", exception);
         }
     }
-
-    private static string Hash(string password, byte[] salt) =>
-        Convert.ToBase64String(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32));
 }

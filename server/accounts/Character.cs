@@ -95,13 +95,12 @@ public sealed class Character : IRecord
     /// What still works on him, when each skill group, and anything from the bag, may be used again, and when he may stand
     /// up after his last fall, by the world's clock: leaving and coming back changes none of them.
     /// </summary>
-    [JsonIgnore]
-    public List<Buff> Buffs { get; } = [];
-    [JsonIgnore]
-    public Dictionary<int, long> Cooldowns { get; } = [];
-    [JsonIgnore]
+    public List<Buff> Buffs { get; init; } = [];
+    [JsonConverter(typeof(TimeLeft.Each))]
+    public Dictionary<int, long> Cooldowns { get; init; } = [];
+    [JsonConverter(typeof(TimeLeft))]
     public long ItemsReadyAt { get; set; }
-    [JsonIgnore]
+    [JsonConverter(typeof(TimeLeft))]
     public long ReviveAt { get; set; }
 
     /// <summary>The harbour's own people have no account, and are written nowhere.</summary>

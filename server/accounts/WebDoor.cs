@@ -174,6 +174,10 @@ public sealed class WebDoor : IDisposable
         {
             return new { code = 503, msg = "The server has no room to save anything. Please try again later." };
         }
+        catch (InvalidDataException exception)
+        {
+            return new { code = 503, msg = exception.Message };
+        }
         if (ticket is not null)
             return new { code = 0, data = new { token = ticket } };
         if (ban is not null)

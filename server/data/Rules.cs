@@ -86,10 +86,29 @@ public sealed class Rules
                 return $"scene {scene.Entry} has no start";
             if (scene.Spawns.Find(spawn => !Creatures.Exists(kind => kind.Id == spawn.Creature)) is { } spawn)
                 return $"scene {scene.Entry} wants the creature {spawn.Creature}, which isn't there";
+            if (scene.Portals.Find(gate => !Scenes.Exists(target => target.Entry == gate.Scene)) is { } gate)
+                return $"scene {scene.Entry} has a gate into scene {gate.Scene}, which isn't there";
         }
+        if (Goods().FirstOrDefault(thing => Item(thing.Item) is null) is { From: not null } lost)
+            return $"{lost.From} has the item {lost.Item}, which isn't there";
+        if (Guilds.Find(guild => guild.Members.Length == 0) is { } guild)
+            return $"the guild '{guild.Name}' has no members";
         return Neighbours.GroupBy(neighbour => neighbour.Id).FirstOrDefault(same => same.Count() > 1) is { } twice
             ? $"two neighbours have the number {twice.Key}" : null;
     }
+
+    /// <summary>What players buy, earn and find, and where they have it from.</summary>
+    private IEnumerable<(string From, int Item)> Goods() =>
+    [
+        .. Wares.Select(ware => ($"ware {ware.Id}", ware.Item)),
+        .. Quests.SelectMany(quest => quest.Award.Select(gift => ($"quest {quest.Id}", gift.Item))),
+        .. Creatures.SelectMany(creature => creature.Drops.Select(drop => ($"creature {creature.Id}", drop.Item))),
+        .. Items.SelectMany(item => item.Holds.Select(gift => ($"item {item.Id}", gift.Item))),
+        .. Supplies.Select(supply => ("the exchange", supply.Item)),
+        .. Letters.SelectMany(letter => letter.Gifts.Select(gift => ($"the letter '{letter.Title}'", gift.Item))),
+        .. Raffle.Groups.SelectMany(group => group.Prizes.Select(prize => ($"raffle group {group.Id}", prize.Item))),
+        .. Stones.SelectMany(stone => stone.Gifts.Select(gift => ($"stone {stone.Id}", gift.Item))),
+    ];
 
     public SceneRule Scene(long entry) => Scenes.Find(scene => scene.Entry == entry) ?? Scenes[0];
 
@@ -290,7 +309,10 @@ public sealed record MountRule(int Id, KraeRiderType Slot, int Speed, bool Given
 public sealed record HairRule(int Id, int Sex);
 
 /// <param name="Hours">How long it stays; 0 for ever.</param>
-public sealed record LetterRule(string From, string Title, string Text, int Hours, int Template, Gift[] Gifts);
+public sealed record LetterRule(string From, string Title, string Text, int Hours, int Template)
+{
+    public Gift[] Gifts { get; init; } = [];
+}
 
 /// <summary>One of the harbour's own people.</summary>
 /// <param name="At">Where he stands and looks; none while he is away.</param>

@@ -13,8 +13,7 @@ public class GateLink(ClientChannel channel, World world)
     /// Whoever hasn't taken by then what was said to him takes nothing any more. How much it is doesn't matter: others may have
     /// caused it.
     /// </summary>
-    public const int PatienceMs = 10_000;
-    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(PatienceMs);
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(SharedRules.SilenceMs);
 
     /// <summary>Said, but not yet free to go. Only the world's thread speaks.</summary>
     private readonly List<(ushort Index, byte[] Body)> _said = [];
@@ -76,7 +75,7 @@ public class GateLink(ClientChannel channel, World world)
         lock (_waiting)
         {
             long now = World.Now;
-            bool listens = !_waiting.TryPeek(out var oldest) || now - oldest.Since < PatienceMs;
+            bool listens = !_waiting.TryPeek(out var oldest) || now - oldest.Since < SharedRules.SilenceMs;
             foreach (var (index, body) in _said)
                 _waiting.Enqueue((index, body, now));
             _said.Clear();

@@ -5,21 +5,16 @@ namespace OrrinKRAE.Server;
 /// <summary>Characters: making one, and coming into the world with one.</summary>
 public sealed class CharacterRequests(World world, Sessions sessions)
 {
+    private const int ArrivesAgainMs = 1000;
+
+    /// <summary>From when on each account may come into a place once more, over whichever connection.</summary>
+    private readonly Dictionary<string, long> _arrivesAgain = [];
+
     public void Offer(RequestTable table)
     {
         table.OnAccount<AccountLoginCreateRoleReq>(MessageId.CreateRole, Create);
         table.OnAccount<AccountLoginSelectRoleReq>(MessageId.SelectRole, Select);
-        table.OnAccount<SceneLoadedReq>(MessageId.SceneLoaded, (link, _) =>
-        {
-            // Only who was sent to a scene can have loaded it.
-            if (link.Player is not { Ready: false } player)
-            {
-                link.Send(MessageId.SceneLoaded, new SceneLoadedResp { Result = Refusal.NotHere });
-                return;
-            }
-            link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
-            world.Arrive(player);
-        });
+        table.OnAccount<SceneLoadedReq>(MessageId.SceneLoaded, (link, _) => Arrive(link));
     }
 
     private void Create(GateLink link, AccountLoginCreateRoleReq request)
@@ -42,7 +37,8 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         if (world.Rules.Hairs.Exists(rule => rule.Id == hair && rule.Sex == sex))
             character.Looks[WorldEntity.HairSlot] = hair;
         GrowthRequests.Learn(character, world.Rules);
-        character.Money[SharedRules.Zeze] = character.Money[SharedRules.TradeZeze] = 100;
+        // What players trade with comes with a quest, or somebody would make newcomers for their silver.
+        (character.Money[SharedRules.Zeze], character.Money[SharedRules.TradeZeze]) = (100, 0);
         if (world.GivesPlenty)
             Plenty.Give(character, world.Rules, world.Store);
         character.Letters.AddRange(world.Rules.Letters.Select((letter, i) => new Letter
@@ -60,6 +56,23 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         world.Accounts.Add(character);
         link.Send(MessageId.CreateRole,
             new AccountLoginCreateRoleResp { RoleBaseInfo = Records.Role(character), Appearances = { character.Looks } });
+    }
+
+    /// <summary>It is work for all who are there: whoever comes again at once waits, so that nobody else does.</summary>
+    private void Arrive(GateLink link)
+    {
+        long wait = _arrivesAgain.GetValueOrDefault(link.Account!) - World.Now;
+        // Only who was sent to a scene can have loaded it.
+        if (link.Player is not { Ready: false } player)
+            link.Send(MessageId.SceneLoaded, new SceneLoadedResp { Result = Refusal.NotHere });
+        else if (wait > 0)
+            world.After((int)wait, () => Arrive(link));
+        else
+        {
+            _arrivesAgain[link.Account!] = World.Now + ArrivesAgainMs;
+            link.Send(MessageId.SceneLoaded, new SceneLoadedResp());
+            world.Arrive(player);
+        }
     }
 
     private void Select(GateLink link, AccountLoginSelectRoleReq request)

@@ -16,9 +16,9 @@ public static class FightRequests
         });
         table.Ask<ClientRemoveBuffReq>(MessageId.RemoveBuff, (player, request) =>
         {
-            if (!player.Buffs.Exists(buff => buff.Guid == request.BuffGuid && buff.Rule.Good))
+            if (!player.Buffs.Exists(buff => buff.Id == request.BuffGuid && buff.Rule.Good))
                 return Refusal.Gone;
-            Fights.RemoveBuffs(player, buff => buff.Guid == request.BuffGuid);
+            Fights.RemoveBuffs(player, buff => buff.Id == request.BuffGuid);
             return 0;
         });
     }

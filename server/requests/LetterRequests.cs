@@ -11,7 +11,8 @@ public static class LetterRequests
     {
         HashSet<string> ids = [.. request.MailUid.Take(Most)];
         Letter[] named = [.. player.Character.LettersNow().Where(letter => ids.Contains(letter.Id))];
-        if (ids.Count == 0 || named.Length < ids.Count)
+        // The time of some may just have run out.
+        if (named.Length == 0)
             return Refusal.Gone;
         Gift[] gifts = [];
         int refusal = 0;

@@ -105,7 +105,6 @@ public sealed class MovementRequests(World world)
             ChatRequests.Tell(player, "It doesn't open yet. Your story will bring you back here.");
             return Refusal.TooEarly;
         }
-        player.LookedAt = person.Template;
         if (request.InteractionId == Balloon)
         {
             if (player.Quests.GoesOnFoot)

@@ -63,15 +63,13 @@ public sealed class QuestRequests(World world)
             var (x, z) = world.SceneOf(to).SpotNear(point.X, point.Z, 1);
             world.Travel(player, to, x, z);
         });
-        // It counts where it happens, after a look at the thing, and once at a time whatever the message says.
+        // It counts where it happens, and once at a time whatever the message says.
         table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) =>
         {
             if (player.Dead)
                 return Refusal.WhenDead;
-            if (Things.Beside(player, world.Rules.ThingOf(request.TaskId)) is not { } thing)
+            if (Things.Beside(player, world.Rules.ThingOf(request.TaskId)) is null)
                 return Refusal.Elsewhere;
-            if (player.LookedAt != thing.Template)
-                return Refusal.NotLookedAt;
             player.Character.Events.Add(request.TaskId);
             player.Quests.CountBag();
             return 0;

@@ -99,7 +99,7 @@ public sealed class TradeRequests(World world)
         {
             ItemId = $"{offer.Item}", SpuId = id, SkuId = id, Quantity = offer.Count,
             ItemPrice = offer.Price,
-            CurrencyType = SharedRules.TradeZeze, PublicityTime = offer.From, SuspensionTime = offer.Until,
+            CurrencyType = SharedRules.TradeZeze, SuspensionTime = offer.Until,
         };
     }
 

@@ -15,7 +15,7 @@ public sealed class LetterService(World world, ServiceGate gate)
         world.Came += player =>
         {
             // One is enough: whoever looks finds the others beside it.
-            if (player.Character.LettersNow().Exists(letter => !letter.Read))
+            if (player.Character.LettersNow().Exists(letter => !letter.IsDone))
                 Announce(player);
         };
         methods["MailService.getUserMailList"] = (link, argument) =>

@@ -40,8 +40,10 @@ public sealed class Store : IDisposable
             // None may be given twice, also when the last one can't be read any more.
             if (Do("SELECT 1 FROM records") is not null)
             {
-                _last = Do("SELECT CAST(value AS INTEGER) FROM records WHERE key = 'last'") as long?
-                    ?? DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+                string last = Do("SELECT value FROM records WHERE key = 'last'") as string ?? "";
+                _last = last.Split('.').Max(number => long.TryParse(number, out long kept) ? kept : 0);
+                if (_last == 0)
+                    _last = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
             }
         }
         catch (SqliteException exception)
@@ -50,6 +52,9 @@ public sealed class Store : IDisposable
             throw new IOException($"{path}: {exception.Message}", exception);
         }
     }
+
+    /// <summary>The keys of those that can't be used.</summary>
+    public HashSet<string> Damaged { get; } = [];
 
     /// <summary>The next number for something that is kept; none is given twice.</summary>
     public long NextId() => Interlocked.Increment(ref _last);
@@ -68,12 +73,16 @@ public sealed class Store : IDisposable
             {
                 try
                 {
-                    records.Add(JsonSerializer.Deserialize<T>(row.GetString(1))!);
+                    T? record = JsonSerializer.Deserialize<T>(row.GetString(1));
+                    if (record?.Key != row.GetString(0))
+                        throw new JsonException("it says that it is another one");
+                    records.Add(record);
                 }
                 catch (JsonException exception)
                 {
                     // It stays in the file as it is, for whoever can mend it.
                     Console.Error.WriteLine($"The record {row.GetString(0)} can't be used: {exception.Message}");
+                    Damaged.Add(row.GetString(0));
                 }
             }
         }
@@ -140,11 +149,13 @@ public sealed class Store : IDisposable
 
     private void Write(IEnumerable<KeyValuePair<IRecord, bool>> changed)
     {
+        long last = Interlocked.Read(ref _last);
         try
         {
             Put([.. changed.Select(change => KeyValuePair.Create(change.Key.Key!,
                 change.Value ? JsonSerializer.Serialize(change.Key, change.Key.GetType()) : null)),
-                new(LastNumber, $"{Interlocked.Read(ref _last)}")]);
+                // Twice, and the higher one counts: when one of them is damaged no number comes again.
+                new(LastNumber, $"{last}.{last}")]);
         }
         catch (SqliteException exception)
         {

@@ -21,6 +21,15 @@ public sealed class Auctions
     {
         _world = world;
         _lots = world.Store.Read<Lot>(Lot.Kind).ToDictionary(lot => lot.Id);
+        // The clock may have been ahead when they began.
+        foreach (Lot lot in _lots.Values)
+        {
+            if (world.Rules.Lots.Find(rule => rule.Type == lot.Type && rule.Item == lot.Item) is not { } rule
+                || lot.Ends <= World.Date + rule.Minutes * 60)
+                continue;
+            lot.Ends = World.Date + rule.Minutes * 60;
+            world.Store.Keep(lot);
+        }
         Renew();
         world.After(RoundMs, Round);
     }

@@ -132,9 +132,9 @@ public static class Fights
         World world = target.Scene.World;
         if (world.Rules.Buffs.Find(buff => buff.Id == id) is not { } rule)
             return;
-        Buff? buff = target.Buffs.Find(buff => buff.Rule.Id == id);
+        Buff? buff = target.Buffs.Find(buff => buff.Id == id);
         if (buff is null)
-            target.Buffs.Add(buff = new Buff { Guid = world.NextUnit(), Rule = rule, Source = source });
+            target.Buffs.Add(buff = new Buff { Rule = rule, Source = source });
         else
             buff.Count = Math.Min(rule.Most, buff.Count + 1);
         buff.Seconds = (int)SkillRule.At(level, rule.Seconds);
@@ -150,7 +150,7 @@ public static class Fights
             return;
         target.Buffs.RemoveAll(which);
         target.Scene.Tell(target, MessageId.BuffRemoved,
-            new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => buff.Guid) } });
+            new BuffRemoveNotify { UnitId = target.Id, BuffGuids = { gone.Select(buff => (long)buff.Id) } });
         foreach (Buff buff in gone)
             Changed(target, buff.Rule);
     }

@@ -28,7 +28,7 @@ public sealed class Guild : IRecord
 
     public GuildMember Master => Members.MinBy(member => member.Position)!;
 
-    /// <summary>A player has founded it: its members invite whom they want, and nobody else comes in.</summary>
+    /// <summary>A player has founded it: its members invite whom they want, also of those who have applied.</summary>
     public bool Invites => Master.Id > 0;
 
     string IRecord.Key => Kind + Id;

@@ -19,6 +19,8 @@ public sealed class Guilds
     {
         _world = world;
         _guilds = world.Store.Read<Guild>(Guild.Kind).ToDictionary(guild => guild.Id);
+        foreach (Guild guild in _guilds.Values.ToArray())
+            EndIfDeserted(guild);
         foreach (GuildRule rule in world.Rules.Guilds.Where(rule => Find(rule.Name) is null))
             Add(Settle(rule));
         foreach (Guild guild in _guilds.Values)
@@ -36,6 +38,11 @@ public sealed class Guilds
         {
             Show(player);
             Seen(player);
+            if (Of(player.Id) is { Invites: true } guild)
+            {
+                foreach (long applicant in guild.Applicants.Keys)
+                    Announce(applicant, guild, player);
+            }
         };
         world.After(RoundMs, Round);
     }
@@ -87,8 +94,6 @@ public sealed class Guilds
             _world.Store.Keep(guild);
             return 0;
         }
-        if (guild.Invites)
-            return Refusal.ByInvitation;
         if (WhyNot(player.Character, guild) is not 0 and var refusal)
             return refusal;
         if (guild.Open)
@@ -97,6 +102,11 @@ public sealed class Guilds
         {
             guild.Applicants.TryAdd(player.Id, World.Date);
             _world.Store.Keep(guild);
+            if (guild.Invites)
+            {
+                foreach (Player member in Here(guild))
+                    Announce(player.Id, guild, member);
+            }
         }
         return 0;
     }
@@ -147,16 +157,12 @@ public sealed class Guilds
         guild.Members.Remove(member);
         _ofMember.Remove(player.Id);
         Say(guild, $"{player.Name} has left {guild.Name}.");
-        if (guild.Members.Count == 0)
-        {
-            _guilds.Remove(guild.Id);
-            _world.Store.Drop(guild);
-        }
-        else
+        if (!EndIfDeserted(guild))
         {
             if (member.Position == GuildMember.Master)
             {
-                GuildMember next = guild.Members.OrderBy(other => other.Position).ThenBy(other => other.Since).First();
+                GuildMember next = guild.Members.OrderBy(IsNeighbour).ThenBy(other => other.Position)
+                    .ThenBy(other => other.Since).First();
                 next.Position = GuildMember.Master;
                 Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Update, next);
                 Say(guild, $"{Describe(next).Name} leads {guild.Name} now.");
@@ -258,6 +264,19 @@ public sealed class Guilds
         }
     }
 
+    private bool IsNeighbour(GuildMember member) => _world.Rules.Neighbours.Exists(neighbour => neighbour.Id == member.Id);
+
+    /// <summary>Where only neighbours are left nobody would ever be invited again.</summary>
+    private bool EndIfDeserted(Guild guild)
+    {
+        if (!guild.Members.TrueForAll(IsNeighbour))
+            return false;
+        _guilds.Remove(guild.Id);
+        _world.Store.Drop(guild);
+        guild.Members.ForEach(member => _ofMember.Remove(member.Id));
+        return true;
+    }
+
     /// <summary>The harbour's people have come as far in their jobs as their levels allow, each in his own way.</summary>
     private int JobAt(int level, int member)
     {
@@ -281,6 +300,13 @@ public sealed class Guilds
                     Join(character, guild);
             }
         }
+    }
+
+    /// <summary>Approval is an invitation: a member hears who waits for one, but not again and again.</summary>
+    private void Announce(long applicant, Guild guild, Player member)
+    {
+        if (_world.PlayerOf(applicant) is { } player && member.GuildAskers.Ask(applicant) == 0)
+            ChatRequests.Tell(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
     }
 
     private void Say(Guild guild, string text)

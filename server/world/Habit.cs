@@ -67,7 +67,7 @@ public sealed class Habit(Player player)
     /// <summary>It does him good, and he needs it.</summary>
     private bool Helps(SkillRule skill) => skill.Aim == 0
         && (skill.Heal > 0 ? player.Hp * 100 < player.Attribute(Attributes.MaxHp) * Weak
-            : skill.Buff != 0 && player.Buffs.All(buff => buff.Rule.Id != skill.Buff));
+            : skill.Buff != 0 && player.Buffs.All(buff => buff.Id != skill.Buff));
 
     /// <summary>
     /// It reaches the creature, and annoys nobody who has left him in peace, but for a few more of the same while he feels well.

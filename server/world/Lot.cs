@@ -13,7 +13,7 @@ public sealed class Lot : IRecord
     public AuctionType Type { get; init; }
     public int Item { get; init; }
     public int Start { get; init; }
-    public long Ends { get; init; }
+    public long Ends { get; set; }
 
     /// <summary>The highest bid, which has left the bidder's purse, and whose it is; 0 for nobody's.</summary>
     public long Price { get; set; }

@@ -9,7 +9,7 @@ public sealed class Market
     public const int Stalls = 8;
 
     private const string Sender = "The Exchange";
-    private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, LookSeconds = 60, RoundMs = 5000, PatienceSeconds = 20,
+    private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, RoundMs = 5000, PatienceSeconds = 20,
         FriendsSeconds = 900;
 
     private readonly World _world;
@@ -58,12 +58,10 @@ public sealed class Market
         if (StallsOf(player).Count() >= Stalls)
             return Refusal.StallsTaken;
         player.Bag.Take(stack, count);
-        // Pieces are shown for a moment first: the quickest hand is not always the first that looks.
-        long from = World.Date + (_world.Rules.Item(stack.Item)!.Part > 0 ? LookSeconds : 0);
         var offer = new Offer
         {
-            Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price, From = from,
-            Until = from + OpenSeconds,
+            Id = _world.Store.NextId(), Seller = player.Id, Item = stack.Item, Count = count, Price = price,
+            From = World.Date, Until = World.Date + OpenSeconds,
         };
         _offers[offer.Id] = offer;
         _world.Store.Keep(offer);
@@ -78,8 +76,6 @@ public sealed class Market
             return Refusal.Gone;
         if (offer.Seller == player.Id)
             return Refusal.OwnOffer;
-        if (offer.From > World.Date)
-            return Refusal.NotYet;
         if (count < 1 || count > offer.Count)
             return Refusal.TooFew;
         long total = (long)price * count;

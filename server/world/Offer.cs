@@ -15,7 +15,7 @@ public sealed class Offer : IRecord
     /// <summary>For one of them.</summary>
     public int Price { get; init; }
 
-    /// <summary>Seconds since 1970: from when on it can be bought, and until when.</summary>
+    /// <summary>Seconds since 1970: since when it is for sale, and until when.</summary>
     public long From { get; init; }
     public long Until { get; init; }
 

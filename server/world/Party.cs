@@ -48,7 +48,8 @@ public sealed class Party(long id, Player leader)
         if (Members.Count == 0)
             return;
         Say($"{player.Name} has left the party.");
-        Lead(Leader == player ? Here.FirstOrDefault(Members[0]) : Leader);
+        // Players first: the harbour's own people would send nobody away.
+        Lead(Leader == player ? Members.OrderBy(member => (member.Link is Neighbour, member.Gone)).First() : Leader);
     }
 
     /// <summary>Somebody's game is gone. The others keep his place for a while.</summary>

@@ -73,9 +73,6 @@ public sealed class Player : Unit
     /// <summary>What he has read of his skill pad, and of where one chooses what lies on it.</summary>
     public HashSet<string> PadNews { get; } = [];
 
-    /// <summary>Whom or what he turned to last.</summary>
-    public int LookedAt { get; set; }
-
     private Rules Rules => Scene.World.Rules;
 
     public void Begin()
@@ -89,7 +86,9 @@ public sealed class Player : Unit
         Quests.Offer();
         GainSkillPoints(Character.SkillPoints);
         Character.SkillPoints = 0;
-        Buffs.RemoveAll(buff => World.Now >= buff.Until);
+        // The content may have changed while the server was closed.
+        Buffs.RemoveAll(buff => World.Now >= buff.Until || !Rules.Buffs.Exists(rule => rule.Id == buff.Id));
+        Buffs.ForEach(buff => buff.Rule = Rules.Buffs.Find(rule => rule.Id == buff.Id)!);
         // Coming back is no way to stand up sooner.
         Dead = Character.ReviveAt > World.Now;
         long most = Attribute(Attributes.MaxHp);
@@ -322,6 +321,8 @@ public sealed class Player : Unit
         Dead = true;
         Character.ReviveAt = World.Now + ReviveAfter;
         Stable.Saddle();
+        // He stops, and his game hears the time by which it reckons how long he lies.
+        Scene.TellWalk(this, 0, 0);
         TellWaits();
         Party?.TellFigures(this);
     }

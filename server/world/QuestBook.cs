@@ -129,7 +129,7 @@ public sealed class QuestBook(Player player)
         foreach (Gift gone in quest.Takes)
             player.Bag.Take(gone.Item, gone.Count);
         state.Status = TaskState.Delivery;
-        Fights.RemoveBuffs(player, buff => buff.Rule.Id == quest.Clock);
+        Fights.RemoveBuffs(player, buff => buff.Id == quest.Clock);
         player.Records.Send(MessageId.SyncTasks);
         Gift[] award = [.. Choose(quest.Award)], given = [.. award.Select(Worth)];
         // A present should be something that one doesn't have.
@@ -202,6 +202,7 @@ public sealed class QuestBook(Player player)
                 || World.Date < state.Started + quest.Seconds)
                 continue;
             (state.Status, state.Done) = (TaskState.Running, new long[quest.Goals.Count]);
+            Fights.RemoveBuffs(player, buff => buff.Id == quest.Clock);
             ChatRequests.Tell(player, quest.Ends);
             changed = true;
         }

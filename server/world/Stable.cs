@@ -41,9 +41,16 @@ public sealed class Stable(Player player)
         player.Records.Send(MessageId.SyncMounts);
     }
 
-    /// <summary>Where he can't ride his mount waits, and carries him on as soon as he can.</summary>
+    /// <summary>
+    /// Where he can't ride his mount waits, and carries him on as soon as he can. What was lent to him goes home in time.
+    /// </summary>
     public void Saddle()
     {
+        foreach (var (lent, until) in Character.LentMounts)
+        {
+            if (until <= World.Time && Character.LentMounts.Remove(lent))
+                player.Records.Send(MessageId.SyncMounts);
+        }
         int mount = Riding != 0 ? Riding : _waiting;
         MountRule? his = Rules.Mount(mount) is { } known && Owns(known) ? known : null;
         bool can = his is not null && !player.Dead && !player.Quests.GoesOnFoot

@@ -10,8 +10,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class World : IDisposable
 {
-    private const int TickMs = 50, IdleMs = 30000, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
-    private const int DaySeconds = 86400;
+    private const int TickMs = 50, RestMs = 2000, SaveMs = 10000, TryAgainMs = 250, PatienceMs = 4000;
     private const float FirstStep = 5, ArrivalRadius = 1.5f;
 
     private static readonly Calendar Calendar = new(() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), () => Now);
@@ -36,6 +35,12 @@ public sealed class World : IDisposable
         (Rules, Accounts, Store) = (rules, accounts, store);
         foreach (SceneRule scene in rules.Scenes)
             _scenes[scene.Entry] = new Scene(this, scene, Rules.ReadGround(contentFolder, scene));
+        foreach (var (scene, x, z) in rules.Scenes.SelectMany(scene => scene.Portals
+            .Select(gate => (gate.Scene, gate.ToX, gate.ToZ)).Prepend((scene.Entry, scene.Start[0], scene.Start[1]))))
+        {
+            if (!_scenes[scene].IsGround(x, z, 0))
+                throw new InvalidDataException($"server.json leads to {x}, {z} in scene {scene}, where nobody can stand");
+        }
         (Market, Auctions, Guilds) = (new Market(this), new Auctions(this), new Guilds(this));
         _thread = new Thread(Run) { IsBackground = true, Name = "world" };
     }
@@ -55,8 +60,8 @@ public sealed class World : IDisposable
     /// <summary>Seconds since 1970, for what is written down.</summary>
     public static long Date => Time / 1000;
 
-    /// <summary>The number of the day: with each one, what is counted by day begins anew.</summary>
-    public Func<long> Today { get; set; } = () => Date / DaySeconds;
+    /// <inheritdoc cref="Calendar.Today"/>
+    public Func<long> Today { get; set; } = () => Calendar.Today;
 
     public Rules Rules { get; }
     public Accounts Accounts { get; }
@@ -255,7 +260,9 @@ public sealed class World : IDisposable
 
     private static void TakeOut(Player player)
     {
-        player.Scene.Players.Remove(player);
+        // Whoever was still on his way is missed by nobody.
+        if (!player.Scene.Players.Remove(player))
+            return;
         player.Scene.Units.Remove(player.Id);
         (player.Ready, player.Present) = (false, false);
         // Else whoever has gone would keep in memory whom he last saw, and they whom they saw.
@@ -359,8 +366,8 @@ public sealed class World : IDisposable
                         Fights.RemoveBuffs(unit, buff => Now >= buff.Until);
                 }
             }
-            foreach (GateLink link in Links.Where(link => !wasStopped && Now - link.LastHeard > IdleMs).ToArray())
-                SendHome(link, "nothing was heard for half a minute");
+            foreach (GateLink link in Links.Where(link => !wasStopped && Now - link.LastHeard > SharedRules.AbsenceMs).ToArray())
+                SendHome(link, "nothing was heard of him for long");
         }
         if (Now >= _nextSave)
         {

@@ -73,6 +73,13 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
     [InlineData("scenes", "[]", "it needs a scene and a job")]
     [InlineData("scenes", """[{ "entry": 7, "nav": "" }]""", "scene 7 has no start")]
     [InlineData("creatures", "[]", "scene 102 wants the creature 3001, which isn't there")]
+    [InlineData("scenes", """[{ "entry": 7, "nav": "", "start": [1, 1], "portals": [{ "scene": 8 }] }]""",
+        "scene 7 has a gate into scene 8, which isn't there")]
+    [InlineData("wares", """[{ "id": 5, "item": 99 }]""", "ware 5 has the item 99, which isn't there")]
+    [InlineData("quests", """[{ "id": 5, "award": [[1, 10], [99, 1]] }]""", "quest 5 has the item 99, which isn't there")]
+    [InlineData("supplies", """[{ "item": 99 }]""", "the exchange has the item 99, which isn't there")]
+    [InlineData("letters", """[{}, { "title": "Soup", "gifts": [[99, 1]] }]""", "the letter 'Soup' has the item 99")]
+    [InlineData("guilds", """[{ "name": "Gulls", "neighbours": [901] }]""", "the guild 'Gulls' has no members")]
     [InlineData("neighbours", """[{ "id": 5 }, { "id": 5 }]""", "two neighbours have the number 5")]
     public void Whoever_writes_rules_for_the_server_reads_what_it_lacks(string table, string rows, string told)
     {
@@ -84,5 +91,16 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
         string folder = Path.GetDirectoryName(data)!;
         Assert.Contains(told, Assert.Throws<InvalidDataException>(() => Rules.Read(folder)).Message, StringComparison.Ordinal);
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_gate_into_the_water_is_named_before_anybody_stands_there()
+    {
+        Rules rules = Rules.Read(ServerFixture.Content);
+        float[] sea = rules.Scenes[0].Water[0];
+        rules.Scenes[1].Portals.Add(new PortalRule(0, 0, 0, rules.Scenes[0].Entry, sea[0], sea[2]));
+        Assert.Contains($"leads to {sea[0]}, {sea[2]} in scene {rules.Scenes[0].Entry}",
+            Assert.Throws<InvalidDataException>(() => new World(rules, null!, null!, ServerFixture.Content)).Message,
+            StringComparison.Ordinal);
     }
 }

@@ -25,7 +25,7 @@ public sealed class CrowdTests(ITestOutputHelper output) : IDisposable
         string data = Path.Combine(_folder, "state");
         ClosedContent.Make(_folder);
         Ledger.Open(data);
-        ServerFixture.Register(data, Enumerable.Range(1, guests).Select(i => $"Guest {i}"));
+        ServerFixture.Register(data, [.. Enumerable.Range(1, guests).Select(i => $"Guest {i}")]);
         ServerProcess server = new(data, _folder);
         try
         {

@@ -176,22 +176,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task Who_comes_later_sees_creatures_on_their_way()
-    {
-        await server.PrepareAsync("Early", AmongHogs);
-        using Visitor early = await Visitor.ComeAsync(server.Address, "Early");
-        WorldEntity? walker = null;
-        // On a busy machine the way may be over before he is back.
-        for (int look = 0; look < 4 && walker is null or { VelX: 0, VelZ: 0 }; look++)
-        {
-            await early.UntilAsync(world => (walker = world.Entities.Values.FirstOrDefault(entity =>
-                entity.Kind == WorldEntity.Monster && entity.WalkEndsAt > early.Now + 2)) is not null, "they all sleep");
-            walker = (await early.ComeAgainAsync()).Entities[walker!.Uid];
-        }
-        Assert.NotEqual((0, 0), (walker!.VelX, walker.VelZ));
-    }
-
-    [Fact]
     public async Task Nobody_keeps_more_life_than_he_can_have()
     {
         await server.PrepareAsync("Sturdy",

@@ -7,7 +7,7 @@ public sealed class NeighbourTests : IDisposable
 {
     private const int LongestLine = 400;
 
-    private readonly Harbour _harbour = new();
+    private Harbour _harbour = new();
     private readonly Player _player;
 
     public NeighbourTests()
@@ -124,6 +124,37 @@ public sealed class NeighbourTests : IDisposable
         Assert.Contains("You have done all", Next());
     }
 
+    /// <summary>Players come before neighbours, however long these have been there.</summary>
+    [Fact]
+    public void What_players_have_founded_stays_with_players()
+    {
+        const int Tilda = 901;
+        World world = _harbour.World;
+        new Neighbours(world, _harbour.Requests, _harbour.Services).MoveIn();
+        Player tilda = world.PlayerOf(Tilda)!, friend = world.Bring(_player.Scene, 46, 40);
+        var party = new Party(1, _player);
+        _player.Bag.TryPut(SharedRules.FoundersSeal, 1);
+        Assert.Equal(0, world.Guilds.Found(_player, "Gulls", ""));
+        Guild guild = world.Guilds.Of(_player.Id)!;
+        foreach (Player guest in (Player[])[tilda, friend])
+        {
+            party.Join(guest);
+            Assert.Equal(0, world.Guilds.Invite(_player.Id, guild, guest));
+            Assert.Equal(0, world.Guilds.Answer(guest, guest.GuildInvitations.Keys.Single(), accept: true));
+        }
+        party.Leave(_player);
+        world.Guilds.Leave(_player);
+        Assert.Equal((friend, friend.Id), (party.Leader, guild.Master.Id));
+        world.Guilds.Leave(friend);
+        Assert.Equal((null, null), (world.Guilds.Find("Gulls"), world.Guilds.Of(Tilda)));
+
+        _harbour.Store.Write(new Remains(world.Guilds.Find("Wicks")!.Id, "Wicks"));
+        _harbour.Store.Write(guild);
+        _harbour = _harbour.BeginAnew();
+        Assert.Equal((null, null), (_harbour.World.Guilds.Find("Gulls"), _harbour.World.Guilds.Of(Tilda)));
+        Assert.NotEmpty(_harbour.World.Guilds.Find("Wicks")!.Members);
+    }
+
     private static VoiceRule VoiceOf(string name) => RuleOf(name).Voice!;
 
     private Listener ListenerOf(string name) => new(RuleOf(name), VoiceOf(name), _harbour.World);
@@ -132,4 +163,10 @@ public sealed class NeighbourTests : IDisposable
         Harbour.Rules.Neighbours.Single(neighbour => neighbour.Name.StartsWith(name, StringComparison.Ordinal));
 
     public void Dispose() => _harbour.Dispose();
+
+    /// <summary>A guild whose record has lost its members.</summary>
+    private sealed record Remains(long Id, string Name) : IRecord
+    {
+        string IRecord.Key => Guild.Kind + Id;
+    }
 }

@@ -28,7 +28,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         }
         server.Restart();
         using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
-        Assert.Equal(TaskState.Running, again.Status(3));
+        Assert.Equal((TaskState.Running, 0), (again.Status(3), again.World.Player.Currency(SharedRules.TradeZeze)));
         Assert.True(again.World.Player.Worn.ContainsKey(1));
         await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
     }

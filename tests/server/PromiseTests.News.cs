@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Google.Protobuf;
 using Proxa;
 
@@ -99,8 +100,18 @@ public sealed partial class PromiseTests
             own.Lottery.Value.PityRecords.Single().Value.PityCount));
     }
 
-    private static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept) =>
-        Assert.Equal(JsonSerializer.Serialize(now), JsonSerializer.Serialize(kept));
+    private static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept)
+    {
+        Assert.Equal(now.Select(Write), kept.Select(Write));
+        static string Write(T record)
+        {
+            JsonNode written = JsonSerializer.SerializeToNode(record)!;
+            // The rest of a wait is another one at each moment.
+            foreach (string wait in (string[])["Buffs", "Cooldowns", "ItemsReadyAt", "ReviveAt"])
+                written.AsObject().Remove(wait);
+            return written.ToJsonString();
+        }
+    }
 
     /// <summary>Whoever stands beside him sees how he is.</summary>
     private static void AssertSeen(Player player, Player onlooker)
@@ -115,7 +126,7 @@ public sealed partial class PromiseTests
         Assert.Equal((player.Stable.Riding, player.Attribute(Attributes.Speed), player.Template),
             (seen.Rider, seen.MoveSpeed, seen.TemplateId));
         Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
-        Assert.Equal(player.Buffs.Select(buff => (buff.Guid, buff.Count)),
+        Assert.Equal(player.Buffs.Select(buff => ((long)buff.Id, buff.Count)),
             seen.Buffs.Select(buff => (buff.Key, buff.Value.PileCount)));
     }
 
@@ -136,10 +147,12 @@ public sealed partial class PromiseTests
         var post = new Ear(_world);
         Call(post, "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
         Call(ann, "FriendService.apply", "Target", ben.Id);
-        _world.Write(ben.Character, "Ann", "Soup", "It is ready.");
+        _world.Write(ben.Character, "Ann", "Soup", "It is ready.", new Gift(Apple, 1));
         (int, int) Heard() => (post.Picture().Social.MailNotices,
             JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
         Assert.Equal((1, 2), Heard());
+        // What is enclosed waits for him also when he has read the letter.
+        ben.Character.Letters.ForEach(letter => letter.Read = true);
         _world.Enter(ben.Link, ben.Character);
         _world.Arrive(ben.Link.Player!);
         Assert.Equal((2, 4), Heard());
@@ -277,12 +290,26 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void An_auction_that_began_while_the_clock_was_ahead_ends_like_others()
+    {
+        var old = new Harbour();
+        Player player = new PromiseTests(old).Bring();
+        Lot lot = old.World.Auctions.Running(player, AuctionType.World)[^1];
+        long ends = lot.Ends;
+        lot.Ends += 8 * 3600;
+        old.Store.Keep(lot);
+        using Harbour anew = old.BeginAnew();
+        Assert.InRange(anew.World.Auctions.Running(player, AuctionType.World).Find(same => same.Id == lot.Id)!.Ends, ends,
+            ends + 60);
+    }
+
+    [Fact]
     public void Whoever_is_away_is_paid_too()
     {
         Player away = Bring(), here = Bring();
         Ask(away, MessageId.TradeSell, Offered(Slices, 2, price: 10));
         Offer offer = _world.Market.StallsOf(away).Single();
-        Lot lot = _world.Auctions.Running(away, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
+        Lot lot = FreeLot(away, 98);
         void Bid(Player player, int price) => Ask(player, MessageId.Bid,
             new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
         Bid(away, lot.Start);
@@ -370,7 +397,7 @@ public sealed partial class PromiseTests
         { "offers more", (here, one, other) =>
         {
             Auctions auctions = here._world.Auctions;
-            Lot lot = auctions.Running(one, AuctionType.World).First(lot => lot is { Leader: 0, Start: >= 60 and < 99 });
+            Lot lot = here.FreeLot(one, 98);
             auctions.Bid(other, lot.Id, lot.Start);
             auctions.Bid(one, lot.Id, lot.Start + 1);
         } },
@@ -401,16 +428,5 @@ public sealed partial class PromiseTests
             return Picture(player).Entities.ContainsKey(other.Id);
         }
         Assert.Equal((false, comes, true, stays), (Sees(90), Sees(far), Sees(5), Sees(far)));
-    }
-
-    [Fact]
-    public void A_letterbox_is_looked_at_before_one_reads_it()
-    {
-        Player player = Bring();
-        (In(103) + Beside(Letterbox) + Quest(16, TaskState.Running))(player);
-        Person box = Things.Beside(player, Letterbox)!;
-        Ask(player, MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = box.Id, InteractionId = box.Rule.Offers[0] });
-        Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
-        Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);
     }
 }

@@ -7,27 +7,25 @@ namespace OrrinKRAE.Server.Tests;
 public sealed partial class PromiseTests
 {
     [Fact]
-    public void A_stall_sells_for_what_it_says_and_pieces_are_looked_at_first()
+    public void A_stall_sells_at_once_and_for_what_it_says()
     {
         Player seller = Bring(), buyer = Bring();
         Ask(seller, MessageId.TradeSell, Offered(Slices, 4, price: 10));
         Ask(seller, MessageId.TradeSell, Offered(Heavy, 1, price: 160));
         buyer.Character.Money[SharedRules.TradeZeze] = 200;
         Offer[] offers = [.. _world.Market.StallsOf(seller)];
-        Assert.InRange(offers[1].From - World.Date, 1, Hour);
         void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
         { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
         Buy(1, 1);
-        Assert.Equal(["NotYet"], WhyNot(buyer, MessageId.TradeBuyGoods));
         Buy(0, 3);
         buyer.Character.Money[SharedRules.TradeZeze] = 9;
         Buy(0, 1);
         Assert.Equal(["TooDear"], WhyNot(buyer, MessageId.TradeBuyGoods));
-        Assert.Equal([new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
-        Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[1].Id}" });
-        Assert.Equal([new Gift(SharedRules.TradeZeze, 30), new Gift(Blade, 1)],
+        Assert.Equal([new Gift(Blade, 1), new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
+        Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[0].Id}" });
+        Assert.Equal([new Gift(SharedRules.TradeZeze, 160), new Gift(SharedRules.TradeZeze, 30), new Gift(Apple, 1)],
             seller.Character.Letters.SelectMany(letter => letter.Gifts));
-        Assert.Equal([offers[0]], _world.Market.StallsOf(seller));
+        Assert.Empty(_world.Market.StallsOf(seller));
         AssertKnown(seller);
     }
 
@@ -97,11 +95,11 @@ public sealed partial class PromiseTests
             return;
         Assert.Equal((hair, 1), (all[0].Looks[WorldEntity.HairSlot], all[0].Skills[Whack]));
         Assert.Contains(Whack, all[0].Wheel.Values);
-        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text)),
-            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text)));
-        Assert.Equal((name, 2, 100, 100, Rules.Letters.Count), (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze],
-            all[0].Money[SharedRules.TradeZeze],
-            all[0].Letters.Count(letter => letter.Until is 0 || letter.Until > World.Date + 60)));
+        Assert.Equal(Rules.Letters.Select(letter => (letter.From, letter.Title, letter.Text, letter.Hours * (long)Hour)),
+            all[0].Letters.Select(letter => (letter.From, letter.Title, letter.Text,
+                letter.Until == 0 ? 0 : letter.Until - all[0].Created)));
+        Assert.Equal((name, 2, 100, 0),
+            (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze], all[0].Money[SharedRules.TradeZeze]));
     }
 
     [Theory]
@@ -185,7 +183,6 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         (In(103) + Beside(Letterbox))(player);
-        player.LookedAt = Letterbox;
         Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
         Quest(16, TaskState.Running)(player);
         player.Quests.CountBag();

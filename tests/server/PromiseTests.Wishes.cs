@@ -166,10 +166,7 @@ public sealed partial class PromiseTests
 
         { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
             "TooEarly" },
-        { "an unread letter", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
-            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "NotLookedAt" },
-        { "a letter that he has looked at", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running)
-            + (player => player.LookedAt = Letterbox), MessageId.TriggerTaskEvent,
+        { "a letter where it lies", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
         { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
         { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "TooFar" },
@@ -392,6 +389,9 @@ public sealed partial class PromiseTests
         { "a mount for the wrong use", Nothing, MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "NoMount" },
 
+        { "his first silver", Grown(1000) + In(102) + Beside(Sorrel) + Quest(3, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(3), "Lamp Oil Lemonade +3, Zeze +90, experience +120, practice +70, quest 103 +2, "
+                + "quest 4 +2, silver +100, worn Sorrel's Other Hat +1" },
         { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(19),
             "Old Grumblestump Card +1, Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, "
@@ -450,6 +450,9 @@ public sealed partial class PromiseTests
             MessageId.ClaimMail, Claimed("a"), "" },
         { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
             Claimed("a", "b"), "Apple Slice +3, BagFull" },
+        { "a parcel beside one whose time is over", Letter("a", (Apple, 2)), MessageId.ClaimMail, Claimed("a", "late"),
+            "Apple Slice +2" },
+        { "a parcel whose time is over", Nothing, MessageId.ClaimMail, Claimed("late"), "Gone" },
         { "a parcel with what is no more", Letter("a", (NoMore, 1), (Apple, 2)), MessageId.ClaimMail, Claimed("a"),
             "Apple Slice +2" },
     };
@@ -625,7 +628,7 @@ public sealed partial class PromiseTests
         (player.Character.LentMounts[mount], player.Character.Mounts[(int)KraeRiderType.System]) = (long.MaxValue, mount);
 
     private static Action<Player> Under(int buff) => player => player.Buffs.Add(
-        new Buff { Guid = buff, Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
+        new Buff { Rule = Rules.Buffs.Find(rule => rule.Id == buff)!, Source = player.Id, Until = long.MaxValue });
 
     /// <summary>Puts on what was just given.</summary>
     private static Action<Player> Wear => player =>

@@ -10,7 +10,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
 {
     private const int Apple = 301, Start = 100, Sword = 401, Pole = 411, Blade = 402, StorySword = 405, Moss = 201,
         Seal = 1250714, Penny = 3, Warden = 1001, Whack = 1001, Breath = 1004, Captain = 2001, Fennel = 2004, Tobb = 2003,
-        Pim = 2006, Sapling = 200032, OtherSapling = 200033,
+        Pim = 2006, Sorrel = 2008, Sapling = 200032, OtherSapling = 200033,
         Vezoz = 2009, Balloon = 9, SingingStone = 5010, Hog = 3001, Letterbox = 5003, MeadowGate = 4001, Portal = 8,
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
@@ -79,6 +79,24 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
         Assert.Equal(all[..^1], leader.Party!.Members);
         AssertKnown(all);
+    }
+
+    /// <summary>In seconds, or by another clock, it would be over at once, or in years.</summary>
+    [Fact]
+    public void Whatever_rests_lasts_or_is_lent_tells_its_end_by_the_same_clock()
+    {
+        const int Minute = 60_000;
+        Player player = Bring();
+        int mount = Rules.Mounts.First(rule => !rule.Given).Id;
+        Fights.AddBuff(player, 6001, player.Id);
+        (player.Buffs[0].Until, player.Character.ItemsReadyAt) = (World.Now + Minute, World.Now + Minute);
+        (player.Character.LentMounts[mount], player.Character.Cooldowns[Breath]) = (World.Time + Minute, World.Now + Minute);
+        _world.Enter(player.Link, player.Character);
+        _world.Arrive(player.Link.Player!);
+        WorldState told = ((Ear)player.Link).Picture();
+        Assert.All([told.Player.ItemCooldownEnd(Apple, ItemRule.Cooldown), told.Player.Mounts.Value.Mounts[mount].OverdueTimeMs,
+                told.Player.SkillCooldowns[Breath], told.Self!.Buffs.Values.Single().ExpireTime],
+            end => Assert.InRange(end - World.Time, Minute / 2, Minute + 1000));
     }
 
     [Fact]
@@ -179,14 +197,20 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void Into_the_guild_of_a_player_one_is_only_invited()
+    public void Into_the_guild_of_a_player_one_comes_when_a_member_approves()
     {
         Player ann = Bring(), ben = Bring();
         Unite(ann);
         Guild guild = _world.Guilds.Of(ann.Id)!;
-        Ask(ben, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id } });
-        Assert.Equal((Refusal.ByInvitation, 1),
+        foreach (bool cancels in (bool[])[false, true, false])
+            Ask(ben, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id }, Cancel = cancels });
+        Assert.Equal((0, 1),
             (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
+        Assert.Single(((Ear)ann.Link).Lines, line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
+        Ask(ann, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { ben.Id } });
+        Ask(ben, MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { Token = ben.GuildInvitations.Keys.Single(), Accept = true });
+        Assert.Equal((2, 0), (guild.Members.Count, guild.Applicants.Count));
     }
 
     /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
@@ -278,7 +302,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     public void Whoever_is_outbid_has_his_money_back_and_the_last_bid_wins()
     {
         Player first = Bring(), second = Bring();
-        Lot lot = _world.Auctions.Running(first, AuctionType.World).First(lot => lot is { Leader: 0, Start: < 60 });
+        Lot lot = FreeLot(first, 60);
         int Bid(Player player, int price)
         {
             _store.Commit();
@@ -304,6 +328,23 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Whoever_goes_through_a_gate_stands_before_the_one_that_leads_back()
+    {
+        foreach (SceneRule from in Rules.Scenes)
+        {
+            foreach (PortalRule gate in from.Portals)
+            {
+                Player player = _world.Bring(_world.SceneOf(from.Entry), gate.X, gate.Z);
+                Person arch = player.Scene.Units.Values.OfType<Person>().Single(person => person.Portal == gate);
+                Ask(player, MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = arch.Id, InteractionId = Portal });
+                PortalRule back = player.Scene.Rule.Portals.Find(back => back.Scene == from.Entry)!;
+                Assert.Equal(gate.Scene, player.Scene.Rule.Entry);
+                Assert.InRange(player.DistanceTo(back.X, back.Z), 2, 6);
+            }
+        }
+    }
+
+    [Fact]
     public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
     {
         Scene meadow = _world.SceneOf(102);
@@ -322,6 +363,11 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
         Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
         Assert.Equal([3L, 3, 3, 2, 2], all.Select(player => player.Character.Quests[3].Done[0]));
+        // When it is back that counts no more.
+        hog.Return();
+        for (hog.Hp = 1; !hog.Dead;)
+            Fights.Hit(all[3], hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
+        Assert.Equal([most, all[3]], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
     }
 
     [Fact]
@@ -384,11 +430,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     public void What_lasts_a_while_ends_and_the_tired_recover()
     {
         Player player = Bring();
-        foreach (int seconds in (int[])[-1, 30])
-            player.Buffs.Add(new Buff { Guid = seconds, Rule = Rules.Buffs[0], Until = World.Now + seconds * 1000 });
+        foreach (int i in (int[])[0, 1])
+            player.Buffs.Add(new Buff { Rule = Rules.Buffs[i], Until = World.Now - 1000 + i * 30_000 });
         (player.Hp, player.Sp) = (1, 1);
         (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
         player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Started = 1, Done = [1] };
+        Under(Rules.Quest(106)!.Clock)(player);
         player.Stable.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
@@ -396,8 +443,19 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         AssertKnown(player, friend);
         Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
             player.Stable.Riding, player.Character.Quests[106].Status));
-        Assert.Equal(30, Assert.Single(player.Buffs).Guid);
+        Assert.Equal(Rules.Buffs[1], Assert.Single(player.Buffs).Rule);
         Assert.True(player is { Hp: > 1, Sp: > 1 });
+    }
+
+    [Fact]
+    public void A_lent_mount_goes_home_from_whoever_walks()
+    {
+        Player player = Bring();
+        Lent(803)(player);
+        player.Records.Send(MessageId.SyncMounts);
+        LentFor(-1)(player);
+        player.Rest();
+        AssertKnown(player);
     }
 
     [Theory]
@@ -521,6 +579,14 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         harbour.Requests.Run(player.Link, id, request.ToByteArray());
         _store.Commit();
+    }
+
+    /// <summary>One that runs for long, and for which no player has bid. The harbour's collector does so when he likes.</summary>
+    private Lot FreeLot(Player bidder, int most)
+    {
+        Lot lot = _world.Auctions.Running(bidder, AuctionType.World).Last(lot => lot.Leader <= 0 && lot.Start <= most);
+        (lot.Leader, lot.Price) = (0, 0);
+        return lot;
     }
 
     /// <summary>Somebody comes, perhaps beside another.</summary>

@@ -73,7 +73,7 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
     }
 
     [Fact]
-    public async Task A_letter_is_read_where_it_lies_and_once_it_was_looked_at()
+    public async Task A_letter_is_read_where_it_lies()
     {
         const int Quest = 16, Wood = 103, Letterbox = 5003, Look = 122;
         int read = (int)Rules.Read(ServerFixture.Content).Quest(Quest)!.Goals[0].Target[1];
@@ -83,7 +83,6 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(Refusal.Elsewhere, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         await lettie.FollowAsync(Quest);
         Assert.Equal(Wood, lettie.World.SceneEntry);
-        Assert.Equal(Refusal.NotLookedAt, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         long box = lettie.Nearest(WorldEntity.Npc, Letterbox).Uid;
         Assert.Equal(0, (await lettie.Client.InteractAsync(box, Look, 0, 0, 0, 0)).Code);
         Assert.Equal(TaskState.Running, lettie.Status(Quest));

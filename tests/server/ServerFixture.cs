@@ -28,18 +28,25 @@ public sealed class ServerFixture : IDisposable
     }
 
     /// <summary>Makes accounts for more than may come at once from one house.</summary>
-    public void Register(IEnumerable<string> names)
+    /// <param name="silver">What each has earned already with a character of that name; none has one without it.</param>
+    public void Register(string[] names, int silver = 0)
     {
         _server.Dispose();
-        Register(_data, names);
+        Register(_data, names, silver);
         _server = Start();
     }
 
-    public static void Register(string data, IEnumerable<string> names)
+    public static void Register(string data, string[] names, int silver = 0)
     {
         using var store = new Store(data);
         var accounts = new Accounts(store, data);
         Parallel.ForEach(names, name => accounts.LogIn(name, "secret"));
+        foreach (string name in silver > 0 ? names : [])
+            accounts.Add(new Character
+            {
+                Id = store.NextId(), Account = name.ToLowerInvariant(), Name = name, Money = { [SharedRules.TradeZeze] = silver },
+            });
+        store.Commit();
     }
 
     /// <summary>Makes somebody's character, and changes it before the server runs again.</summary>
@@ -86,8 +93,8 @@ public sealed class ServerFixture : IDisposable
     public void Ban(string line) => File.WriteAllText(Path.Combine(_data, "banned.txt"), line);
 
     /// <summary>A second server on the same content, with room for so many.</summary>
-    public GameServer OpenSmall(int players) =>
-        new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, "127.0.0.1", 0, 0, 0, players);
+    public GameServer OpenSmall(int players, string host = "127.0.0.1") =>
+        new(Content, Directory.CreateDirectory(Path.Combine(_data, "small")).FullName, host, 0, 0, 0, players);
 
     /// <summary>The folder's name is written as a shell completes it.</summary>
     private GameServer Start() => new(Content + Path.DirectorySeparatorChar, _data, "127.0.0.1", 0, 0, 0) { Today = () => Day };

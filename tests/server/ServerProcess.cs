@@ -13,14 +13,15 @@ public sealed partial class ServerProcess : IDisposable
     private readonly Process _process;
 
     /// <param name="complaints">Where it writes what <see cref="Complaints"/> would hold.</param>
-    public ServerProcess(string folder, string? content = null, string complaints = "&2")
+    /// <param name="options">Whatever else its keeper has chosen.</param>
+    public ServerProcess(string folder, string? content = null, string complaints = "&2", params string[] options)
     {
         // A file at its limit shall be no more than a write that fails.
         string quietly = $"trap '' XFSZ; exec dotnet \"$@\" 2>{complaints}";
         var start = new ProcessStartInfo("sh") { RedirectStandardOutput = true, RedirectStandardError = true };
         string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
         foreach (string argument in (string[])["-c", quietly, "sh", program, "--content", content ?? ServerFixture.Content,
-            "--data", folder, "--port", "0"])
+            "--data", folder, "--port", "0", .. options])
             start.ArgumentList.Add(argument);
         _process = Process.Start(start)!;
         _process.ErrorDataReceived += (_, line) =>

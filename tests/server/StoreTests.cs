@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net.NetworkInformation;
+using Microsoft.Data.Sqlite;
 
 namespace OrrinKRAE.Server.Tests;
 
@@ -65,6 +67,61 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(file));
     }
 
+    [Theory]
+    [InlineData("DELETE FROM records WHERE key = 'account/ann'")]
+    [InlineData("UPDATE records SET value = replace(value, 'ann', 'bob') WHERE key = 'account/ann'")]
+    [InlineData("UPDATE records SET value = replace(value, 'Salt\":\"', 'Salt\":\"?') WHERE key = 'account/ann'")]
+    [InlineData("UPDATE records SET value = replace(value, '}', ']') WHERE key = 'account/ann'")]
+    public void An_account_that_is_lost_opens_to_nobody(string damage)
+    {
+        using (var store = new Store(_folder))
+        {
+            var accounts = new Accounts(store, _folder);
+            accounts.LogIn("Ann", "secret");
+            accounts.LogIn("Bob", "other");
+            accounts.Add(new Character { Id = store.NextId(), Account = "ann" });
+            store.Commit();
+        }
+        Damage(damage);
+        using var again = new Store(_folder);
+        var left = new Accounts(again, _folder);
+        Assert.Throws<InvalidDataException>(() => left.LogIn("Ann", "other"));
+        Assert.NotNull(left.LogIn("Bob", "other").Ticket);
+    }
+
+    [Theory]
+    [InlineData("Pem", "Pen")]
+    [InlineData("}", "]")]
+    public void A_damaged_key_is_not_replaced_by_a_new_one(string letters, string wrong)
+    {
+        using (var store = new Store(_folder))
+            _ = new Accounts(store, _folder);
+        Damage($"UPDATE records SET value = replace(value, '{letters}', '{wrong}') WHERE key = 'gate'");
+        using var again = new Store(_folder);
+        Assert.Throws<InvalidDataException>(() => new Accounts(again, _folder));
+    }
+
+    [Fact]
+    public void No_number_is_given_twice_whichever_letter_of_the_last_one_is_damaged()
+    {
+        const int Letters = 9;
+        for (int at = 1; at <= Letters; at++)
+        {
+            foreach (char wrong in "0x ")
+            {
+                using var before = new Store(_folder);
+                before.Keep(new Purse());
+                long last = before.NextId();
+                before.Commit();
+                before.Dispose();
+                Damage($"UPDATE records SET value = substr(value, 1, {at - 1}) || '{wrong}' || substr(value, {at + 1}) "
+                    + "WHERE key = 'last'");
+                using var after = new Store(_folder);
+                Assert.True(after.NextId() > last);
+            }
+        }
+    }
+
     [Fact]
     public void Nobody_else_reads_or_writes()
     {
@@ -119,6 +176,41 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    /// <summary>Without any options, as it is started for whoever plays at home.</summary>
+    [Fact]
+    public async Task The_usual_start_lets_a_player_in()
+    {
+        // Somebody plays here while the tests run.
+        if (IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Any(door => door.Port is >= 7000 and <= 7002))
+            return;
+        string program = Path.Combine(AppContext.BaseDirectory, "Vantor.Server.dll");
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [program])
+        {
+            RedirectStandardOutput = true, Environment = { ["XDG_DATA_HOME"] = _folder },
+            WorkingDirectory = Path.GetFullPath(Path.Combine(ServerFixture.Content, "..", "..")),
+        })!;
+        try
+        {
+            Assert.Contains("http://127.0.0.1:7000", await server.StandardOutput.ReadLineAsync().WaitAsync(Visitor.Patience));
+            (await Visitor.ComeAsync("http://127.0.0.1:7000", "Usual")).Dispose();
+        }
+        finally
+        {
+            server.Kill();
+            await server.WaitForExitAsync();
+        }
+    }
+
+    [Fact]
+    public async Task What_the_keeper_of_a_server_chooses_is_so()
+    {
+        using var server = new ServerProcess(_folder, options: ["--players", "1", "--public", "localhost", "--plenty"]);
+        using Visitor only = await Visitor.ComeAsync(server.Address, "Only");
+        Assert.StartsWith("localhost:", only.Client.GameGate);
+        Assert.True(only.World.Player.Zeze > 100);
+        await Assert.ThrowsAsync<IOException>(() => Visitor.ComeAsync(server.Address, "Late"));
+    }
+
     [Fact]
     public async Task Whoever_was_told_that_he_has_a_character_has_one_after_a_crash()
     {
@@ -134,6 +226,14 @@ public sealed class StoreTests : IDisposable
             await client.LoginAsync($"Victim {i}", "secret");
             Assert.Equal($"Victim {i}", Assert.Single(client.Roles).Name);
         }
+    }
+
+    private void Damage(string statement)
+    {
+        using SqliteConnection file = Ledger.Connect(_folder);
+        using SqliteCommand command = file.CreateCommand();
+        command.CommandText = statement;
+        Assert.Equal(1, command.ExecuteNonQuery());
     }
 
     private sealed class Purse : IRecord

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json;
 using Google.Protobuf;
 using Proxa;
 
@@ -43,6 +44,72 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void What_lasts_stands_still_while_the_server_is_closed()
+    {
+        const int Feast = 6001, Breath = 1004, Forgotten = 1;
+        Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
+        Fights.AddBuff(player, Feast, player.Id);
+        player.Buffs.Add(new Buff { Id = Forgotten, Until = _now + Hour });
+        (player.Character.Cooldowns[Breath], player.Character.ItemsReadyAt) = (_now + Minute, _now + Minute);
+        player.Die();
+        long feast = player.Buffs[0].Until - _now, lies = player.Character.ReviveAt - _now;
+        _now += Wait;
+        string written = JsonSerializer.Serialize(player.Character);
+        // The machine was off, too.
+        _now = 7;
+        Character kept = JsonSerializer.Deserialize<Character>(written)!;
+        var link = new Deaf(_world);
+        _world.Enter(link, kept);
+        Assert.Equal((Feast, _now + feast - Wait, player.Id),
+            link.Player!.Buffs.Select(buff => (buff.Rule.Id, buff.Until, buff.Source)).Single());
+        Assert.Equal((true, lies - Wait, Minute - Wait, Minute - Wait), (link.Player.Dead, kept.ReviveAt - _now,
+            kept.Cooldowns[Breath] - _now, kept.ItemsReadyAt - _now));
+    }
+
+    [Fact]
+    public void Who_comes_later_sees_creatures_on_their_way()
+    {
+        const int Second = 1000;
+        Scene meadow = _world.SceneOf(102);
+        Creature? walker = null;
+        for (int i = 0; i < 1000 && walker is null; i++)
+        {
+            _now += Second / 10;
+            meadow.Tick();
+            walker = meadow.Units.Values.OfType<Creature>()
+                .FirstOrDefault(creature => creature.Describe().MovementInfo.MoveDuration > 2 * Second);
+        }
+        Assert.NotNull(walker);
+        var late = new Ear(_world);
+        _world.Enter(late, new Character { Id = 1, Name = "Late", Scene = 102, X = walker.X, Y = walker.Y, Z = walker.Z });
+        _world.Arrive(late.Player!);
+        WorldEntity seen = late.Picture().Entities[walker.Id];
+        _now += Second;
+        walker.Think();
+        Assert.NotEqual((seen.X, seen.Z), (walker.X, walker.Z));
+        var (x, _, z) = seen.PositionAt(1);
+        Assert.InRange(walker.DistanceTo(x, z), 0, 0.1f);
+    }
+
+    [Fact]
+    public void A_day_ends_when_it_does_where_the_server_stands()
+    {
+        // There no zone can be named.
+        if (OperatingSystem.IsWindows())
+            return;
+        string? here = Environment.GetEnvironmentVariable("TZ");
+        long TodayIn(string? zone)
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+            return _world.Today();
+        }
+        // There are 24 hours between them.
+        Assert.Equal(1, TodayIn("Pacific/Kiritimati") - TodayIn("Pacific/Honolulu"));
+        TodayIn(here);
+    }
+
+    [Fact]
     public void So_many_are_allowed_within_a_time_however_many_others_ask()
     {
         var limit = new RateLimit(2, TimeSpan.FromSeconds(10));
@@ -51,8 +118,10 @@ public sealed class TimeTests : IDisposable
         Assert.Equal([true, true, true, false, false], asks.Select(more => limit.Allows("Ann", more)));
         for (int i = 0; i < 20_000; i++)
             limit.Allows($"{i}");
+        // Who tries on in vain doesn't wait the longer for it.
+        _now += 10_000;
         Assert.False(limit.Allows("Ann"));
-        _now += 10_001;
+        _now += Wait;
         Assert.True(limit.Allows("Ann"));
     }
 
@@ -68,6 +137,26 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(Refusal.SaidNo, askers.Ask(1));
         askers.Welcome(1);
         Assert.Equal(0, askers.Ask(1));
+    }
+
+    [Fact]
+    public void Whoever_loses_his_connection_loses_his_party_only_if_he_stays_away()
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => _world.Bring(_world.SceneOf(Town), 41, 46))];
+        _harbour.Requests.Run(three[0].Link, MessageId.CreateParty, []);
+        Party party = three[0].Party!;
+        foreach (Player guest in three[1..])
+        {
+            party.Join(guest);
+            _world.Part(guest.Link);
+        }
+        var back = new Ear(_world);
+        _world.Enter(back, three[1].Character);
+        _world.Arrive(back.Player!);
+        _now += Hour;
+        _world.Turn();
+        Assert.Equal([three[0], back.Player!], party.Members);
+        Assert.Single(back.Lines, line => line.Content.EndsWith("has left the party.", StringComparison.Ordinal));
     }
 
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
@@ -86,7 +175,7 @@ public sealed class TimeTests : IDisposable
         Say(Many);
         Say(1);
         Assert.True(link.Channel.IsOpen);
-        _now += GateLink.PatienceMs;
+        _now += SharedRules.SilenceMs;
         Say(1);
         Assert.False(link.Channel.IsOpen);
     }
@@ -105,7 +194,7 @@ public sealed class TimeTests : IDisposable
                 link.Release();
             }
         }
-        await SpeakAsync().WaitAsync(TimeSpan.FromMilliseconds(GateLink.PatienceMs * 2));
+        await SpeakAsync().WaitAsync(TimeSpan.FromMilliseconds(SharedRules.SilenceMs));
     }
 
     [Theory]

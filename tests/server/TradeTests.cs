@@ -11,7 +11,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task A_hundred_buyers_at_once_share_ten_offers()
     {
         const int Buyers = 100, Sellers = 2, Each = 5;
-        server.Register(Enumerable.Range(0, Buyers).Select(i => $"Buyer {i}"));
+        server.Register([.. Enumerable.Range(0, Buyers).Select(i => $"Buyer {i}")], StartMoney);
         for (int i = 0; i < Sellers; i++)
         {
             using Visitor seller = await RichInApplesAsync($"Seller {i}");
@@ -41,7 +41,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             using Visitor seller = await Visitor.ComeAsync(server.Address, $"Seller {i}");
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
             Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
-            await seller.UntilAsync(world => Purse(world) == StartMoney + Each * Dear, "the money does not add up");
+            await seller.UntilAsync(world => Purse(world) == Each * Dear, "the money does not add up");
         }
     }
 
@@ -50,6 +50,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     {
         string folder = Directory.CreateTempSubdirectory("krae-trade").FullName;
         int told = 0;
+        ServerFixture.Register(folder, [.. Enumerable.Range(0, 5).Select(i => $"Buyer {i}")], StartMoney);
         using (var process = new ServerProcess(folder))
         {
             using Visitor seller = await RichInApplesAsync("Seller", process.Address);
@@ -76,7 +77,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
             Assert.InRange(bought, Math.Max(1, told), 5);
             Assert.Equal(5, bought + offered);
             Assert.Equal(bought * Dear, gifts.Where(gift => gift.Item == SharedRules.TradeZeze).Sum(gift => gift.Count));
-            Assert.Equal(6 * StartMoney,
+            Assert.Equal(5 * StartMoney,
                 everybody.Sum(character => character.Money[SharedRules.TradeZeze]) + bought * Dear);
         }
         Directory.Delete(folder, recursive: true);
@@ -124,6 +125,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
     public async Task A_lot_goes_to_the_highest_bid_and_everybody_else_has_his_money()
     {
         const int Splinter = 209;
+        server.Register(["Xan", "Yda"], StartMoney);
         Visitor xan = await Visitor.ComeAsync(server.Address, "Xan"), yda = await Visitor.ComeAsync(server.Address, "Yda");
         BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
             .Single(lot => lot.ItemId == Splinter);
@@ -165,7 +167,7 @@ public sealed class TradeTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(0, (await again.Client.TradeStockAsync([NoMore])).Reply!.Data.ItemInventoryInfos.Single().InventoryQuantity);
         MailEntry back = (await again.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House");
         Assert.Equal(0, (await again.Client.ClaimMailAsync([back.Id])).Code);
-        await again.UntilAsync(world => Purse(world) == StartMoney + Bid, "his bid is lost");
+        await again.UntilAsync(world => Purse(world) == Bid, "his bid is lost");
     }
 
     private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);

@@ -21,17 +21,31 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
         Assert.Equal(await GameClient.FetchGateKeyAsync(server.Address),
             await GameClient.FetchGateKeyAsync(server.Address.Replace("127.0.0.1", "localhost")));
 
+    /// <summary>Nobody comes to 0.0.0.0 from another machine.</summary>
+    [Fact]
+    public async Task Whoever_asks_at_one_of_all_addresses_finds_the_gates_there()
+    {
+        using GameServer open = server.OpenSmall(players: 1, "0.0.0.0");
+        string address = open.Address.Replace("0.0.0.0", "127.0.0.2");
+        using var client = new GameClient(address, await GameClient.FetchGateKeyAsync(address));
+        await client.ReadServerListAsync();
+        Assert.StartsWith("127.0.0.2:", client.MicroGate);
+        Assert.StartsWith("127.0.0.2:", client.GameGate);
+    }
+
     [Fact]
     public async Task A_banned_account_hears_why_and_others_play()
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loud");
-        server.Ban("loud: Shouting at the ducks.");
+        server.Ban("loud: Shouting at the ducks.\nMute");
         Assert.Equal("kicked", await loud.EndAsync());
         await Assert.ThrowsAsync<IOException>(() => loud.Client.EnterGateAsync());
 
         var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Loud"));
         Assert.Equal((403, "Shouting at the ducks."), (refusal.Code, refusal.Message));
-        (await Visitor.ComeAsync(server.Address, "Quiet")).Dispose();
+        Assert.Equal(403, (await Assert.ThrowsAsync<LoginRefusedException>(() =>
+            Visitor.ComeAsync(server.Address, "Mute"))).Code);
+        (await Visitor.ComeAsync(server.Address, "Mute Swan")).Dispose();
 
         server.Ban("");
         (await Visitor.ComeAsync(server.Address, "Loud")).Dispose();
@@ -49,6 +63,22 @@ public sealed class TroubleTests(ServerFixture server) : IClassFixture<ServerFix
             (await Visitor.ComeAsync(small.Address, "Early")).Dispose();
         }
         (await Visitor.ComeWhenOpenAsync(small.Address, "Late")).Dispose();
+    }
+
+    [Fact]
+    public async Task Who_arrives_again_and_again_waits_his_turn()
+    {
+        const int Times = 4;
+        using Visitor restless = await Visitor.ComeAsync(server.Address, "Restless");
+        double start = restless.Now;
+        for (int i = 0; i < Times; i++)
+        {
+            // A new connection is no shorter way.
+            if (i % 2 == 0)
+                await restless.Client.EnterGateAsync();
+            await restless.ComeAgainAsync();
+        }
+        Assert.True(restless.Now - start > Times - 1, "he keeps everybody busy");
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace OrrinKRAE.Server.Tests;
 internal static class ClosedContent
 {
     /// <summary>What each character brings: his first money, and what is in his first letter.</summary>
-    public const int Each = 2 * 100 + 2 * 250 + 3 * 20 + 4;
+    public const int Each = 100 + 2 * 250 + 3 * 20 + 4;
 
     private const int Zeze = 1, Apple = 301, Tea = 302, Moss = 201, Sword = 401, Cap = 411, Harbourmaster = 2001;
 

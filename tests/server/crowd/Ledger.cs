@@ -52,7 +52,7 @@ internal static class Ledger
         return (changes, characters);
     }
 
-    private static SqliteConnection Connect(string folder)
+    public static SqliteConnection Connect(string folder)
     {
         var file = new SqliteConnection($"Data Source={Path.Combine(folder, "records.db")};Pooling=False");
         file.Open();
