@@ -32,18 +32,28 @@ public static partial class Agreement
 {
     public const string Itself = "this";
 
+    /// <summary>All lists that a screen can have. Of the last four panels get bare elements.</summary>
+    public static readonly HashSet<string> Lists = [.. Classes.Parts.Keys, "sli", "click", "dragbtn", "node"];
+
     private const string Column = "  ", Range = " to ", Or = " or ", As = "as ";
 
     private static readonly Dictionary<string, List<AgreedElement>> Shared = [];
 
     private static readonly Lazy<Dictionary<string, AgreedScreen>> Known = new(() =>
     {
-        var screens = ReadAll().ToDictionary(screen => screen.Name, StringComparer.OrdinalIgnoreCase);
+        var screens = new Dictionary<string, AgreedScreen>(StringComparer.OrdinalIgnoreCase);
+        var wanted = new Dictionary<string, string>();
+        ReadAll(screens, wanted);
         // Others may have in them all that a screen has.
         foreach (AgreedScreen screen in screens.Values)
         {
             if (Shared.Remove(screen.Title, out List<AgreedElement>? piece))
                 piece.AddRange(screen.Elements);
+        }
+        foreach (var (piece, place) in wanted)
+        {
+            if (Shared.GetValueOrDefault(piece) is { Count: 0 })
+                throw new InvalidDataException($"{place}nothing is called '{piece}'");
         }
         return screens;
     });
@@ -55,7 +65,8 @@ public static partial class Agreement
 
     public static AgreedScreen? Of(string screen) => Known.Value.GetValueOrDefault(screen);
 
-    private static IEnumerable<AgreedScreen> ReadAll()
+    /// <param name="wanted">Where what several have alike is first spoken of.</param>
+    private static void ReadAll(Dictionary<string, AgreedScreen> screens, Dictionary<string, string> wanted)
     {
         var own = typeof(Agreement).Assembly;
         foreach (string file in own.GetManifestResourceNames())
@@ -72,23 +83,29 @@ public static partial class Agreement
                 List<AgreedElement> inner = [];
                 while (open.Count > 0 && open.Peek().Indent >= indent)
                     open.Pop();
-                if (indent == 0 && char.IsUpper(text[0]))
-                    inner = Piece(Cut(ref text, Column));
-                else if (indent == 0)
+                string place = $"agreement/{file}.txt({number}): error LINE: ";
+                try
                 {
-                    string screen = Cut(ref text, Column), title = TakeName(ref text);
-                    yield return new AgreedScreen(screen, title, text, SizeIn(text), inner);
+                    if (indent == 0 && char.IsUpper(text[0]))
+                        inner = Piece(Cut(ref text, Column));
+                    else if (indent == 0)
+                    {
+                        string screen = Cut(ref text, Column), title = TakeName(ref text);
+                        if (!screens.TryAdd(screen, new AgreedScreen(screen, title, text, SizeIn(text), inner)))
+                            throw new FormatException($"{screen} is listed twice");
+                    }
+                    else
+                    {
+                        foreach (AgreedElement element in Numbered(text).SelectMany(element => Elements(element, inner)))
+                        {
+                            open.Peek().Elements.Add(element);
+                            wanted.TryAdd(element.Piece, place);
+                        }
+                    }
                 }
-                else
+                catch (FormatException fault)
                 {
-                    try
-                    {
-                        open.Peek().Elements.AddRange(Numbered(text).SelectMany(element => Elements(element, inner)));
-                    }
-                    catch (FormatException fault)
-                    {
-                        throw new InvalidDataException($"agreement/{file}.txt({number}): error LINE: {fault.Message}");
-                    }
+                    throw new InvalidDataException(place + fault.Message);
                 }
                 open.Push((indent, inner));
             }
@@ -103,8 +120,10 @@ public static partial class Agreement
     private static IEnumerable<string> Numbered(string line)
     {
         int start = line.IndexOf('{'), end = line.IndexOf('}');
-        if (start < 0)
+        if (start < 0 && end < 0)
             return [line];
+        if (start < 0 || end < start)
+            throw new FormatException("a brace is missing");
         string numbers = line[(start + 1)..end];
         int from = Number(Cut(ref numbers, Range));
         return Enumerable.Range(from, Number(numbers) - from + 1).Select(at => $"{line[..start]}{at}{line[(end + 1)..]}");
@@ -129,8 +148,9 @@ public static partial class Agreement
         deed = Cut(ref value, " ");
         if (!Enum.TryParse(deed == "=" ? nameof(Deed.Set) : deed, ignoreCase: true, out Deed done))
             throw new FormatException($"'{deed}' is no deed; two spaces or more stand between columns");
-        AgreedElement Element(string list, int at, string name) =>
-            new(list, at, name, above, or, done, value.Trim('"'), title, piece, line, inner, spare);
+        AgreedElement Element(string list, int at, string name) => list.Length > 0 && !Lists.Contains(list)
+            ? throw new FormatException($"no screen has a list '{list}'")
+            : new(list, at, name, above, or, done, value.Trim('"'), title, piece, line, inner, spare);
         if (way.Length == 0 || !char.IsAsciiDigit(way[0]))
             return [Element(way, -1, first)];
         int from = Number(Cut(ref way, Range)), to = way.Length == 0 ? from : Number(way);

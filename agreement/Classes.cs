@@ -7,7 +7,7 @@ namespace OrrinKRAE.Agreed;
 public static partial class Classes
 {
     /// <summary>What panels get from each list.</summary>
-    private static readonly Dictionary<string, string> Parts = new()
+    internal static readonly Dictionary<string, string> Parts = new()
     {
         ["txt"] = "Label", ["img"] = "Picture", ["raw"] = "RawPicture", ["btn"] = "Button", ["tog"] = "Toggle",
         ["togg"] = "ToggleGroup", ["scroll"] = "ScrollView", ["rect"] = "LayoutRect", ["widget"] = "LayoutRect",

@@ -9,6 +9,12 @@ public static class NameCheck
     /// <summary>Throws with the first name that nothing is made for.</summary>
     public static void Run(IReadOnlySet<string> files)
     {
+        // First, since the data can't be written without them.
+        foreach (var (kind, made, named) in Numbers())
+        {
+            if (named.Except(made).Cast<long?>().FirstOrDefault() is { } number)
+                throw new InvalidDataException($"The data names the {kind} {number}, but nothing makes it.");
+        }
         using JsonDocument document = JsonDocument.Parse(DataFiles.Rules());
         JsonElement rules = document.RootElement;
         foreach (string model in ModelNames(rules).Where(name => name.Length > 0))
@@ -37,11 +43,6 @@ public static class NameCheck
         }
         foreach (string picture in Texts(rules.GetProperty("buffbg")).Concat(Texts(rules.GetProperty("worldmap"))))
             Need(files, $"ui/sprites/{picture}.png", "the picture", picture);
-        foreach (var (kind, made, named) in Numbers())
-        {
-            if (named.Except(made).Cast<long?>().FirstOrDefault() is { } number)
-                throw new InvalidDataException($"The data names the {kind} {number}, but nothing makes it.");
-        }
     }
 
     /// <summary>What has a number: all that there are, and all that somebody speaks of.</summary>
@@ -82,6 +83,8 @@ public static class NameCheck
                 .Where(action => int.Parse(action[0]) is StartDialogue or NpcDialogue or ShowDialogue or CallOut)
                 .Select(action => long.Parse(action[1])),
         ]);
+        yield return ("mount", Wardrobe.Mounts.Select(mount => (long)mount.Id),
+            Items.All.Select(item => (long)item.Mount).Where(mount => mount != 0));
         yield return ("buff", Buffs.All.Select(buff => (long)buff.Id),
             [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff))
                 .Where(buff => buff != 0)]);

@@ -59,23 +59,22 @@ List<(string File, Func<byte[]> Make)> work =
     .. Catalog.Models.Select(model => ($"models/m/{model.Name}", (Func<byte[]>)(() => GltfWriter.Write(model.Make())))),
     .. Pictures.All().Select(picture => (picture.File + ".png", (Func<byte[]>)(() => Png(picture.Make)))),
 ];
-NameCheck.Run(work.Select(item => item.File).ToHashSet());
-
-if (only is [var start])
-{
-    foreach (var (file, make) in work.AsParallel().Where(item => item.File.StartsWith(start, StringComparison.Ordinal)))
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
-        File.WriteAllBytes(Path.Combine(folder, file), make());
-    }
-    return 0;
-}
 
 var written = new ConcurrentBag<string>();
 var files = new ConcurrentDictionary<string, int>();
 var prints = new ConcurrentBag<string>();
 try
 {
+    NameCheck.Run(work.Select(item => item.File).ToHashSet());
+    if (only is [var start])
+    {
+        foreach (var (file, make) in work.AsParallel().Where(item => item.File.StartsWith(start, StringComparison.Ordinal)))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            File.WriteAllBytes(Path.Combine(folder, file), make());
+        }
+        return 0;
+    }
     Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
     {
         string path = Path.Combine(folder, item.File);
@@ -90,9 +89,9 @@ try
         written.Add(item.File);
     });
 }
-catch (AggregateException exception) when (exception.InnerExceptions.All(fault => fault is InvalidDataException))
+catch (Exception exception) when (Faults(exception).All(fault => fault is InvalidDataException))
 {
-    foreach (Exception fault in exception.InnerExceptions)
+    foreach (Exception fault in Faults(exception))
         Console.Error.WriteLine(fault.Message);
     return 1;
 }
@@ -116,6 +115,9 @@ foreach (string old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDir
 File.WriteAllLines(stamp, prints.Order(StringComparer.Ordinal).Prepend(maker));
 Console.WriteLine($"{work.Count} files of content, {written.Count} of them new, in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;
+
+static IEnumerable<Exception> Faults(Exception exception) =>
+    exception is AggregateException several ? several.InnerExceptions : [exception];
 
 static string Print(string file, byte[] bytes) => $"{Convert.ToHexString(SHA256.HashData(bytes))} {file}";
 

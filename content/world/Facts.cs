@@ -72,7 +72,10 @@ public static class Facts
             yield return $"The {Wardrobe.Mounts.First(mount => mount.Id == item.Mount).Name} is yours for {time}";
         }
         if (item.Refines)
-            yield return "Makes the weapon in your hand a tenth better, up to +10 (each step takes one stone more)";
+        {
+            yield return "Makes the weapon in your hand a tenth better, up to +10 "
+                + "(each step takes one stone more, of whatever kind)";
+        }
         if (item.Holds.Length > 0)
         {
             yield return "Holds " + string.Join(", ", item.Holds.Select(held => $"{held.Count} × {Items.Of(held.Item).Name}"));

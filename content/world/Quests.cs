@@ -91,7 +91,8 @@ public static class Quests
             "'Begin with the hogs,' says the letter. In Clover Meadow the moss has grown feet. Thin it out a little.",
             Kill(MossHog, 5, "Calm 5 Moss Hogs in Clover Meadow", Meadow.Hogs))
         {
-            Experience = 120, JobExperience = 70, Money = 90, Gifts = [(SorrelsHat, 1), (LampOilLemonade, 3)],
+            Experience = 120, JobExperience = 70, Money = 90,
+            Gifts = [(SilverZeze, 100), (SorrelsHat, 1), (LampOilLemonade, 3)],
             Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. Two more things! The "
                 + "bridge over there moves at night, I swear. Stand on it. And Granny Fennel, who cooks for the harbour, is "
                 + "out of honeyclover. Pick her some.",

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
+using SkiaSharp;
 using Vantor.Client.Game;
 
 namespace OrrinKRAE.Content.Tests;
@@ -49,12 +50,45 @@ public class ContentTests
     }
 
     [Fact]
+    public void A_second_of_sound_lasts_a_second()
+    {
+        byte[] file = new Synth(1).Wav();
+        Assert.Equal(BitConverter.ToInt32(file, 24) * sizeof(short), file.Length - 44);
+    }
+
+    [Fact]
+    public void What_stands_in_a_place_stands_there_on_its_map()
+    {
+        static SKColor[] Map(params Prop[] things)
+        {
+            var place = new Place
+            {
+                Entry = 1, Name = "", File = "", Size = 96, Start = default, Height = (_, _) => 0, Cover = (_, _) => Ground.Grass,
+            };
+            place.Props.AddRange([new Prop("pole", 48, 48), .. things]);
+            using SKBitmap map = SceneMaker.Map(place, 1);
+            return map.Pixels;
+        }
+        SKColor[] before = Map(), built = Map(new Prop("house_b", 70, 20));
+        int[] house = [.. Enumerable.Range(0, 96 * 96).Where(pixel => before[pixel] != built[pixel])];
+        Assert.NotEmpty(house);
+        // A picture begins in the north.
+        Assert.All(house, pixel =>
+            Assert.InRange(Vector2.Distance(new Vector2(pixel % 96, 96 - pixel / 96), new Vector2(70, 20)), 0, 10));
+    }
+
+    [Fact]
     public void No_sound_is_cut_off_and_music_goes_round_without_a_click()
     {
         foreach (var (name, make) in Sounds.All)
         {
             ReadOnlySpan<short> samples = MemoryMarshal.Cast<byte, short>(make().Wav().AsSpan(44));
             Assert.True(Math.Abs(samples[^1] - samples[0]) < short.MaxValue / 100, $"{name} ends with a click");
+            // What is louder than a sample can tell goes on at the other end.
+            int jump = 0;
+            for (int i = 1; i < samples.Length; i++)
+                jump = Math.Max(jump, Math.Abs(samples[i] - samples[i - 1]));
+            Assert.True(jump < short.MaxValue, $"{name} is too loud");
         }
     }
 
@@ -159,6 +193,7 @@ public class ContentTests
             Fault(Kit.Group("root", Kit.Tap("a").Is("Close"), Kit.Tap("b").Is("Close")), "ui_sys_teampanel"));
         Assert.Equal("ui_sys_teampanel: nobody has agreed on 'Clothes', only on Close, Party",
             Fault(Kit.Group("root", Kit.Tap("a").Is("Clothes")), "ui_sys_teampanel"));
+        Assert.Contains("always says 'Status'", Fault(Kit.Group("root", Kit.Title("Stats").Is("Title")), "ui_sys_rolepanel"));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public static class FestivalScreens
         new("ui_sys_season_eveplaypanel", Movements()), new("ui_sys_season_eveplayshowpanel", Play()),
         new("ui_sys_season_eveplay_cluenotepanel", Found()),
         new("ui_sys_season_eveplay_performsuccesspanel", PopUp("Success", 960, 480,
-            Text("Performance Successful", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(40, 64),
+            Text("", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(40, 64),
             List("Rewards", 128, 128, 24).Is("Rewards").Shows("ui_com_itemnullnewwidget_s", 4).At(120, 152, 720, 160),
             Golden("Thank you", "Close_Btn").Is("Close").Pin(Spot.Bottom, 0, Edge, 320, Button))),
     ];

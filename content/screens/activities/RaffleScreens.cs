@@ -60,7 +60,7 @@ public static class RaffleScreens
             .Pin(Spot.Top, 0, 248, 1280, 368);
         Element price = Text("x10", 30, Ink, Spot.Left, bold: true).InStates(Ink, 0xB3261E).Is("Price");
         return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
-            Text("Congrats on Obtaining", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
+            Text("", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
             Group("Won",
                 best, rest, general, States("Content", best, general).Is("State"),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Is("Promise")
@@ -70,12 +70,12 @@ public static class RaffleScreens
                 Switch("Auto Buy").Is("AutoBuy").At(Edge + 360, 752, 240, 56),
                 Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
                 Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Is("Accept", "Close", "Outside")
-                    .With(Text("Accept", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
+                    .With(Text("", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
                 Pressed(Image("btn_gold", "Again_Btn")).Is("Again")
                     .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Is("AgainText").Fill(24, 0, 168, 2),
                         Chosen("sign_ticket", "Ticket").Is("Coin").Pin(Spot.Right, 96, 0, 56, 56),
                         price.Pin(Spot.Right, 8, 0, 80, 56), States("Cost", price).Is("PriceState"))
                     .At(720, 840, 600, Button)).Box().Is("Won")).Pin(Spot.Center, 0, -24, 1360, 952),
-            Text("Tap to close", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 16, 400, 40));
+            Text("", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 16, 400, 40));
     }
 }

@@ -43,7 +43,7 @@ public static class BagScreens
 
     private static Element Pocket(int i)
     {
-        Element Words(string name) => Text("Items", Normal, White, Spot.Center, bold: true).Is(name, i).Fill(12, 0, 12, 0);
+        Element Words(string name) => Text("", Normal, White, Spot.Center, bold: true).Is(name, i).Fill(12, 0, 12, 0);
         return Group($"Tab{i}",
             Image("tab", "Plain").Is("TabGround", i).With(Words("TabText")),
             Image("card_on", "Chosen").Is("ChosenTabGround", i).With(Words("ChosenTabText")).Off(), States("TypeNull"))

@@ -9,7 +9,7 @@ public static class GrowthScreens
 
     public static IEnumerable<ScreenFile> All =>
     [
-        new("ui_sys_rolepanel", FullWindow("RolePanel", Title("Status").Is("Title"), CloseButton().Is("Close"),
+        new("ui_sys_rolepanel", FullWindow("RolePanel", Title("").Is("Title"), CloseButton().Is("Close"),
             TitleRule(),
             Group("Content").Is("Status").Shows("ui_sys_roleattrwidget").At(Edge, Top, 1760, Tall))),
         new("ui_sys_roleattrwidget", Group("RoleAttr", Attributes().Box().Is("Attributes"))),
@@ -32,7 +32,7 @@ public static class GrowthScreens
             Text("Wardens stand in front of other people and stay there.", 28, White, Spot.TopLeft, wrap: true).Is("Description")
                 .At(1248, 184, 552, 400),
             Group("Choose", Golden("Change job").Is("Accept").Fill(),
-                Text("Tap twice: it is for good.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 552, 36))
+                Text("Tap, then tap again: it is for good.", Small, Soft, Spot.Center).Pin(Spot.Top, 0, -44, 552, 36))
                 .Pin(Spot.BottomRight, Edge, Edge, 552, Button))),
         new("ui_sys_changejob_professionwidget", Group("Job", Pressed(Image("card", "Job_Btn"), 0.98f).Is("Choose").With(
             Texture("Icon", "sign_people").Is("Picture").Fill(12, 12, 12, 72),
@@ -55,7 +55,7 @@ public static class GrowthScreens
             Text("ID", Small, Soft).At(Gap, 352, 40, 48), Text("1000001", Normal, White).Is("Id").At(72, 352, 300, 48),
             TextButton("Copy", "btn_slate", "Copy_Btn", Small).Is("Copy").Pin(Spot.TopRight, Gap, 348, 120, 56)).Box()
             .Is("Person").At(0, 0, Person, 424);
-        Element add = Group("Points", Blue("Stats", "Add_Btn").Is("Allocate").Says("AllocateText")
+        Element add = Group("Points", Blue("", "Add_Btn").Is("Allocate").Says("AllocateText")
                 .With(RedDot().Is("AllocateDot")).Fill(),
             Text(Facts.Points, Small, Soft, Spot.TopLeft, name: "WhatPointsDo", wrap: true).At(8, Button + 24, Person - 16, 240))
             .Is("Allocation").At(0, 448, Person, Button);
@@ -91,7 +91,7 @@ public static class GrowthScreens
         .Box().Is(title.Replace(" ", "")).Sized(Lists, 320);
 
     private static Element Points() => Panel("AddAttributes", Image("card", "Ground").Fill(8),
-        Title("Stats").Is("Title"), CloseButton().Is("Close", "Return"),
+        Title("").Is("Title"), CloseButton().Is("Close", "Return"),
         Text("Points remaining: 12", Normal, White).Is("Remaining").Band(96, 40, Edge, Edge),
         Text("Cost", Small, Soft, Spot.Center).Pin(Spot.TopRight, 196, 132, 80, 32),
         Group("Rows", Enumerable.Range(0, 6).Select(Point)).Fill(0, 168, 0, 0),

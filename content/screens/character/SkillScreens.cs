@@ -40,7 +40,7 @@ public static class SkillScreens
             .Sized(Cell, 232)),
 
         new("ui_sys_skill_bindwidget", Group("Bind",
-            Text("Tap a skill, then a slot on the right", Normal, Soft).Is("Hint").At(0, 0, 1100, 40),
+            Text("", Normal, Soft).Is("Hint").At(0, 0, 1100, 40),
             Known().At(0, 56, 1104, Tall - 56),
             Image("card", "Ground").With(Heading("Skill bar").Band(24, 48, 32, 32),
                 Group("Slots", Enumerable.Range(0, 6).Select(BarSlot)).Fill(0, 96, 0, 0)).At(1136, 0, 624, Tall))),
@@ -66,7 +66,7 @@ public static class SkillScreens
         Rows().Fill(12, 96, 12, 8),
         Group("Answers", Slate("Cancel", "Cancel_Btn").Is("Cancel").Pin(Spot.BottomRight, 280, 0),
             Golden("Confirm", "Confirm_Btn").Is("Confirm").Pin(Spot.BottomRight, 0, 0),
-            Text("Not saved yet. Confirm, or tap twice to leave.", Small, Soft, Spot.Right, name: "Hint", wrap: true)
+            Text("Not saved yet. Confirm before you leave.", Small, Soft, Spot.Right, name: "Hint", wrap: true)
                 .At(-316, 0, 300, Button))
             .Part("cg").Is("Answers").Pin(Spot.TopRight, 340, 16, 560, Button));
 

@@ -32,7 +32,7 @@ public static class TipScreens
         new("ui_com_itemtips_usewidget", Count()),
         new("ui_com_skill_popuppanel", SkillTip()),
         new("ui_com_skill_popupitemwidget", Group("Level",
-            Text("Next Level", Normal, Gold, bold: true).Is("Title"),
+            Text("", Normal, Gold, bold: true).Is("Title"),
             Text("Hits one creature for 150 % of your attack.", Normal, White, Spot.TopLeft, wrap: true).Is("Description"),
             Fact("CastTime", "CT: 0.5s"), Fact("Cooldown", "Cooldown: 3s"), Fact("Cost", "Cost: SP*8"))
             .Part("vlg", ("sp", 8), ("pad", new[] { 0, 0, 0, 16 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 }))
@@ -104,13 +104,13 @@ public static class TipScreens
         return Group("SkillTips", Pressed(Shade("Outside", 0.4f), 1).Is("Close"), Group("Card",
             Image("panel", "Frame").Loose().Fill(-Frames.Shadow), head,
             Image("level", "Equipped").Is("Equipped")
-                .With(Text("Equipped", Small, Gold, Spot.Center, bold: true).Is("EquippedText"))
+                .With(Text("", Small, Gold, Spot.Center, bold: true).Is("EquippedText"))
                 .Part("le", ("min", new[] { 0, 36 })),
             choice, Rule().Part("le", ("min", new[] { 0, 2 })), levels,
             Text("Prerequisite Skill:", Small, Soft, wrap: true).Is("Prerequisites"),
             Text("SP: Spirit. CT: casting time. You choose in Settings what lies on the bar.", Small, Soft, wrap: true)
                 .Is("ActiveHint"),
-            Text("Max Level", Normal, Gold, bold: true).Is("MaxLevel"))
+            Text("", Normal, Gold, bold: true).Is("MaxLevel"))
             .Part("empty").Part("vlg", ("pad", new[] { 40, 40, 24, 32 }), ("sp", 16), ("ctl", new[] { 1, 1 }),
                 ("exp", new[] { 1, 0 })).Part("csf", ("v", 2)).Pin(Spot.Center, 0, 0, Wide, 480));
     }

@@ -13,9 +13,9 @@ public static class WardrobeScreens
     [
         new("ui_sys_wardrobepanel", FullWindow("WardrobePanel",
             Image("card", "Ground").At(Edge, Top, Stage, Tall),
-            // The figure is drawn in the middle of it, as large as the stage.
-            Group("People_RImg").Part("raw", ("nr", 1)).Is("Figure").At(-500, -32, 1888, 1064),
-            TitleBar("Wardrobe").Is("TitleBar"),
+            // The figure is drawn in the middle of it, as large as the stage, and beside the mount's name: some staffs are long.
+            Group("People_RImg").Part("raw", ("nr", 1)).Is("Figure").At(-410, -32, 1888, 1064),
+            TitleBar("").Is("TitleBar"),
             Group("Stage",
                 Group("Turn").Part("empty").Is("Turn").Fill(0, 0, 0, 160),
                 Group("Mount",
@@ -29,7 +29,7 @@ public static class WardrobeScreens
                     Text("23 hr 59 min", Normal, White, Spot.Right).Set("txt", "auto", new[] { 20, 26 }).Is("TimeLeft")
                         .Fill(52, 0, 16, 0))
                     .Pin(Spot.TopRight, 24, 32, 260, 48),
-                Text("Not owned", Normal, Warn, Spot.Right, bold: true).Is("NotOwned")
+                Text("", Normal, Warn, Spot.Right, bold: true).Is("NotOwned")
                     .Pin(Spot.BottomRight, 32, 32, 300, Button),
                 Group("Use", Blue("Use Mount").Is("Use").Says("UseText")).Is("UseArea")
                     .Pin(Spot.BottomRight, 24, 24, 300, Button),
@@ -45,11 +45,11 @@ public static class WardrobeScreens
             Pressed(Image("common_icon_item_01_ash", "Mount_Btn")).Is("Choose", "Frame").With(
                 Chosen("sign_paw", "Icon").Is("Icon").Fill(8), Image("item_shade", "NotOwned").Is("NotOwned"),
                 Image("sign_clock", "Limited", Gold).Is("Lent").Pin(Spot.TopLeft, 6, 6, 32, 32),
-                Image("level", "InUse").Is("InUse").With(Text("In Use", 20, Gold, Spot.Center, bold: true).Is("InUseText"))
+                Image("level", "InUse").Is("InUse").With(Text("", 20, Gold, Spot.Center, bold: true).Is("InUseText"))
                     .Band(-1, 32, 8, 8)).Fill(5)).Sized(136, 136)),
         new("ui_sys_wardrobe_btnwidget", Image("card_on", "Kind").With(
             Chosen("wardrobe_icon_tabs_06_h", "Icon").Is("Icon").Pin(Spot.Left, 16, 0, 40, 40),
-            Text("Mount", Normal, White, bold: true).Is("Name").Fill(68, 0, 12, 0)).Sized(200, 64)),
+            Text("", Normal, White, bold: true).Is("Name").Fill(68, 0, 12, 0)).Sized(200, 64)),
     ];
 
     public static IEnumerable<ScreenPicture> Pictures =>

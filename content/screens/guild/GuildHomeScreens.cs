@@ -85,7 +85,7 @@ public static class GuildHomeScreens
         return Group("Members",
             Field("Search_TInputField", "Search for a member").Is("SearchArea").At(0, 0, 480, Button),
             Count("Members", "Count", "Room", 520), Count("Online", "Online", "OnlineOf", 800),
-            Blue("Invite", "Invite_Btn").Is("Invite").Says("InviteText").Pin(Spot.TopRight, 284, 0, 268, Button),
+            Blue("", "Invite_Btn").Is("Invite").Says("InviteText").Pin(Spot.TopRight, 284, 0, 268, Button),
             Slate("Leave Guild", "Quit_Btn").Is("Leave").Pin(Spot.TopRight, 0, 0, 268, Button),
             Head(0, "Name"), Head(1, "Rank"), Head(2, "Job"), Head(3, "Level"), Head(4, "Activity"), Head(5, "Contribution"),
             Head(6, "Last seen"),

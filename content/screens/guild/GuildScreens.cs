@@ -30,7 +30,7 @@ public static class GuildScreens
     private static IEnumerable<ScreenFile> Window =>
     [
         new("ui_sys_guildpanel", FullWindow("GuildPanel",
-            TitleBar("Guild")
+            TitleBar("")
                 .With(List("Tabs", TabWide, TabHigh, 8, sideways: true).Is("Tabs").Shows("ui_com_pantoptabwidget", 2)
                     .At(240, 16, 600, 64))
                 .Is("TitleBar"),

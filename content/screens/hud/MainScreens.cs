@@ -107,7 +107,7 @@ public static class MainScreens
             .Pin(Spot.Top, 0, 0, 92, 92).Off(),
         Image("round_glass", "Manual").With(Image("sign_sword", "Sign").Fill(26)).Is("Off").Pin(Spot.Top, 0, 0, 92, 92),
         Below("Manual Combat").Is("SwitchText"),
-        Tap("Switch").Is("Switch"));
+        Tap("Switch").Is("Switch").With(Caption(Round)).Pin(Spot.Top, 0, 0, 92, 92));
 
     private static Element Bars()
     {
@@ -142,7 +142,7 @@ public static class MainScreens
     private static Element Menu()
     {
         (string Name, string Sign, string Text)[] entries = [("Character", "sign_shield", "Character"),
-            ("Skills", "sign_spark", "Skills"), ("Bag", "sign_bag", "Backpack"), ("Menu", "sign_menu", "Menu")];
+            ("Skills", "sign_spark", "Skills"), ("Bag", "sign_bag", ""), ("Menu", "sign_menu", "Menu")];
         return Line("Menu", 0, entries.Select(entry =>
         {
             Element label = Text(entry.Text, 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline")

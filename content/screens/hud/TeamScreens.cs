@@ -56,6 +56,8 @@ public static class TeamScreens
     {
         Element list = ScrollStack("Quests", 8).Band(0, 430);
         list.Find("Content").Is("Quests");
+        // The ground between quests is the world's.
+        list.Find("Viewport").Without("empty");
         return Group("Tasks", Image("glass", "Nothing").Is("Empty")
             .With(Text("Nothing to do. Enjoy the view!", 24, Soft, Spot.Center)).Band(0, 70).Off(),
             list);
@@ -97,6 +99,6 @@ public static class TeamScreens
 
     private static Element Buttons() => Group("Ways",
         Group("Create", Pressed(Image("btn_slate", "Press"), 0.96f).Is("Press"),
-            Text("Create Party", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).Is("Create").At(0, 0, Wide, 56))
+            Text("", 24, White, Spot.Center, "BtnName_TTxt", bold: true)).Is("Create").At(0, 0, Wide, 56))
         .Pin(Spot.TopLeft, 0, 0, Wide, 56);
 }

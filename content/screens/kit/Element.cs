@@ -43,6 +43,12 @@ public sealed class Element(string name)
         return this;
     }
 
+    public Element Without(string kind)
+    {
+        _parts.RemoveAll(part => part.Kind == kind);
+        return this;
+    }
+
     /// <summary>Changes a member of a part that it has.</summary>
     public Element Set(string kind, string member, object value)
     {
@@ -108,6 +114,13 @@ public sealed class Element(string name)
         }
         _names.Clear();
         AgreedElement[] own = [.. agreed.Where(element => element.Name == Name || _slots.Contains((element.List, element.At)))];
+        if (Array.Find(own, element => element is { Deed: Deed.Set, List: "txt" }) is { } words)
+        {
+            if (_parts.Exists(part => part.Members.GetValueOrDefault("tx") is string { Length: > 0 }))
+                throw new InvalidDataException($"{screen}: {Name} always says '{words.Value}', as the agreement has it. "
+                    + "Its drawing has no words.");
+            Set("txt", "tx", words.Value);
+        }
         // The outermost element may be a box, too: it has what the screen has. What goes by its name may lie in any box.
         if (own.Length > 0)
             agreed = [.. own.SelectMany(element => element.Inner),

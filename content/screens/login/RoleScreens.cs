@@ -66,7 +66,7 @@ public static class RoleScreens
         Text("Lv.1", 28, Soft, Spot.Left).Is("Level").At(122, 52, 140, 44),
         Image("sign_star", "Recent", Gold).Is("Recent").Pin(Spot.TopRight, 10, 10, 30, 30).Off(),
         Group("New", Image("sign_plus", "Plus").Pin(Spot.Center, 0, -22, 64, 64),
-            Text("New", 28, White, Spot.Center).Is("NewText").Band(118, 40)).Is("New").Off(),
+            Text("", 28, White, Spot.Center).Is("NewText").Band(118, 40)).Is("New").Off(),
         Group("Add").Part("empty").Part("btn").Is("Choose"), Group("Choose").Part("empty").Part("btn").Is("Known"))
         .Sized(286, 190);
 

@@ -19,6 +19,6 @@ public static class ConnectScreens
         Element friends = FriendScreens.Sections().Is("FriendsPage").Fill(Edge, Top, Edge, Edge);
         Element[] pages = letters ? [friends, LetterScreen.Page().Is("MailPage").Fill(Edge, Top, Edge, Edge).Off()] : [friends];
         return FullWindow(name,
-            [Title("Friends").Is("Title"), tabs, CloseButton().Is("Close"), TitleRule(), .. pages]);
+            [Title(letters ? "Friends" : "").Is("Title"), tabs, CloseButton().Is("Close"), TitleRule(), .. pages]);
     }
 }

@@ -95,7 +95,7 @@ public static class FriendScreens
 
     private static Element Adding()
     {
-        Element add = TabToggle("Recommended Friends", "Add_Tog").Is("Find").Sized(340, 64);
+        Element add = TabToggle("", "Add_Tog").Is("Find").Sized(340, 64);
         Element apply = TabToggle("Requests", "Apply_Tog").Is("Requests").With(RedDot().Is("RequestsDot").Off()).Sized(340, 64);
         return Group("AddFriend", TabRow("Tabs", add.Says("FindText"), apply).Band(0, 64),
             Group("AddPage", Search("A player's full name").Is("SearchBar").Band(0, Button),

@@ -11,7 +11,7 @@ public static class AuctionScreens
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_auctionwidget", Group("Auction", KindColumn(), Group("Lots",
-            Group("Biddings", CheckBox("Show Bidding Only", "Mine_Tog").Is("OnlyMine").Says("OnlyMineText")).Band(8, 56, 8, 900),
+            Group("Biddings", CheckBox("", "Mine_Tog").Is("OnlyMine").Says("OnlyMineText")).Band(8, 56, 8, 900),
             Group("Page", List("LotList", Wide, High).Is("Lots").Shows("ui_sys_auctionlistitemwidget", 9),
                 Empty("You haven't bid on anything yet.", "sign_gavel").Is("Empty").Pin(Spot.Center).Off())
                 .Box().Is("Page").Fill(0, 76, 0, 84),

@@ -18,7 +18,7 @@ public static class ExchangeScreens
             Text("Honeyclover Tea", 28, White, Spot.Left, bold: true).Is("Name").At(120, 20, 380, 44),
             Text("For Sale: 12", Small, Soft).Is("Stock").At(120, 68, 380, 36),
             PriceTag("26").Is("Offer").Pin(Spot.Right, 8, 0, 168, 40),
-            Text("No price", Normal, Soft).Is("NoPrice").Pin(Spot.Right, 8, 0, 168, 40))),
+            Text("", Normal, Soft).Is("NoPrice").Pin(Spot.Right, 8, 0, 168, 40))),
         new("ui_sys_tradecellreturnlist_comwidget", Image("card", "Listing").With(
             Group("Item").Is("Item").Shows("ui_com_itemnewwidget_s").At(16, 12, SmallCell, SmallCell),
             Text("Honeyclover Tea", Normal, White, Spot.Left, bold: true).Is("Name").At(112, 14, 360, 38),
@@ -43,7 +43,7 @@ public static class ExchangeScreens
         Empty("There are no items here.", "sign_shoppingbasket").Says("EmptyText").Is("Empty").Pin(Spot.Center).Off(),
         Pager().Is("Pager").Pin(Spot.Bottom, 0, 0, 400, Button),
         Text("Silver comes from what you sell here.", Small, Soft, Spot.Left).Pin(Spot.BottomLeft, 8, 0, 520, Button),
-        Slate("Free", "Refresh_Btn").Is("Reload").Says("ReloadText")
+        Slate("", "Refresh_Btn").Is("Reload").Says("ReloadText")
             .With(Image("sign_refresh", "Sign").Pin(Spot.Left, 20, 0, 36, 36))
             .Pin(Spot.BottomRight, 0, 0, 200, Button)).Box();
 }

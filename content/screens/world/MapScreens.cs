@@ -28,7 +28,7 @@ public static class MapScreens
 
         new("ui_sys_mappanel", FullWindow("MapPanel", Title("Where to?"), CloseButton().Is("Close"),
             TitleRule(), Country(),
-            Image("glass", "Hint").Is("Hint").With(Text("Tap an unlocked map to teleport.", Normal, White, Spot.Center)
+            Image("glass", "Hint").Is("Hint").With(Text("", Normal, White, Spot.Center)
                 .Is("HintText")).Pin(Spot.Bottom, 0, Edge + 16, 640, 56))),
         new("ui_sys_mapcontent_citywidget", Group("City",
             Chosen("city_harbour", "Picture").Is("Picture").Pin(Spot.Center, 0, 0, 240, 200),

@@ -23,9 +23,9 @@ public static class ShopScreens
             heading.Set("txt", "auto", new[] { 20, Normal }).Fill(0, 0, 240, 0), value.Pin(Spot.Right, 0, 0, 240, 48)).Box();
         Element left = Counter(Text("Daily Purchase Limit", Normal, Soft).Is("Period"),
             Text("3", Normal, White, Spot.Right, bold: true).Is("Remaining"));
-        Element price = Counter(Text("Total Price", Normal, Soft).Is("Heading"), PriceTag("78", Spot.Right));
+        Element price = Counter(Text("", Normal, Soft).Is("Heading"), PriceTag("78", Spot.Right));
         price.Find("Coin").Is("LargeCoin");
-        Element quantity = Group("Quantity", Text("Quantity", Normal, Soft).Is("Heading").Pin(Spot.Left, 0, 0, 120, 48),
+        Element quantity = Group("Quantity", Text("", Normal, Soft).Is("Heading").Pin(Spot.Left, 0, 0, 120, 48),
             Group("Minus", SignButton("sign_minus").Is("Less")).Pin(Spot.Right, 300, 0, 64, 64),
             Image("field", "Ground").With(Text("1", 30, White, Spot.Center, bold: true).Is("Count"))
                 .Pin(Spot.Right, 196, 0, 96, 64),
@@ -35,8 +35,8 @@ public static class ShopScreens
         Element limited = Group("Limited", left.Is("Limit").Fill()).SeenInStates(0, 1),
             number = Group("Number", quantity.Fill()).SeenInStates(1, 0),
             total = Group("Total", price.Is("Total").Fill()).SeenInStates(1, 0),
-            buying = Group("Buying", Golden("Buy", "Buy_Btn").Is("Buy").Says("BuyText").Fill()).SeenInStates(1, 0),
-            soldOut = Group("SoldOut", Text("Sold out", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).SeenInStates(0, 1);
+            buying = Group("Buying", Golden("", "Buy_Btn").Is("Buy").Says("BuyText").Fill()).SeenInStates(1, 0),
+            soldOut = Group("SoldOut", Text("", Large, Warn, Spot.Center, "Txt_Tips", bold: true)).SeenInStates(0, 1);
         return FullWindow("ShopNpcPanel",
             Title("Fennel's Kitchen").Is("Title"), CloseButton().Is("Close"), TitleRule(),
             CoinBar().Pin(Spot.TopRight, 120, 24),

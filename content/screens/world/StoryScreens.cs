@@ -84,7 +84,7 @@ public static class StoryScreens
         Element stamp = Image("seal").Is("Sealed").Pin(Spot.BottomRight, 90, 110, 200, 200).Off();
         return Group("TaskEnvelopePanel", Pressed(Shade("Outside", 0.6f), 1).Is("Close"),
             Image("note_paper", "Letter").Set("img", "nr", 0)
-                .With(Text("Proof of Novice Trial Completion", 38, Written, Spot.Center, bold: true)
+                .With(Text("", 38, Written, Spot.Center, bold: true)
                     .Set("txt", "auto", new[] { 26, 38 }).Is("Title").Band(64, 64, 64, 64),
                     Rule().Band(140, 2, 120, 120),
                     Text("This certifies that Novice Robin has completed the Novice Combat Trial.", 32, Written, Spot.TopLeft,

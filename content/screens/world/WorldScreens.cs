@@ -4,7 +4,10 @@ namespace OrrinKRAE.Content;
 public static class WorldScreens
 {
     public static IEnumerable<ScreenFile> All =>
-        [.. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. QuestScreens.All, .. MapScreens.All, .. StoryScreens.All];
+    [
+        .. TalkScreens.All, .. ShopScreens.All, .. MenuScreens.All, .. DeathScreens.All, .. QuestScreens.All, .. MapScreens.All,
+        .. StoryScreens.All,
+    ];
 
     public static IEnumerable<ScreenPicture> Pictures =>
         [.. TalkScreens.Pictures, .. MenuScreens.Pictures, .. MapScreens.Pictures, .. StoryScreens.Pictures,
