@@ -90,9 +90,9 @@ public sealed class CharacterWindow : Window
             ui.Gui.Label(new GuiRect(area.X, y + 10, 90, 40), StatNames[i], ui.Skin.Label);
             string planned = steps > 0 ? $"  (+{steps})" : "";
             ui.Gui.Label(new GuiRect(area.X + 90, y + 10, 150, 40), $"{game.Me.Stat(stat)}{planned}", ui.Skin.Label);
-            if (ui.Button(new GuiRect(area.X + 250, y, 60, 52), "-", steps > 0))
+            if (ui.Button(new GuiRect(area.X + 250, y, 60, 52), "-", steps > 0, each: true))
                 growth.StepDown(stat);
-            if (ui.Button(new GuiRect(area.X + 318, y, 60, 52), "+", growth.CanStep(stat)))
+            if (ui.Button(new GuiRect(area.X + 318, y, 60, 52), "+", growth.CanStep(stat), each: true))
                 growth.StepUp(stat);
             ui.Gui.Label(new GuiRect(area.X + 392, y + 14, 88, 30),
                 growth.IsHighest(stat) ? "MAX" : $"cost {growth.NextCost(stat)}", ui.Skin.Small);

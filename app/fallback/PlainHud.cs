@@ -165,7 +165,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
     {
         string channel = line.Channel switch { ChatChannel.Whisper => "[W] ", ChatChannel.Guild => "[G] ", _ => "" };
         return line.Channel == ChatChannel.System || line.Sender is "" or "0" ? line.Text
-            : $"{channel}{(line.FromMe ? "You" : line.Sender)}: {line.Text}";
+            : $"{channel}{(line.FromMe ? "You" : line.Sender)}{TextLayout.Apart}: {line.Text}";
     }
 
     private void DrawStick()
@@ -182,7 +182,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
     {
         PlayerActions actions = Game.Get<PlayerActions>();
         const float Height = Skin.VirtualHeight;
-        if (_gui.Button(Hud(new GuiRect(width - 200, Height - 210, 180, 180)), "ATTACK", _skin.BigButton))
+        if (_gui.Button(Hud(new GuiRect(width - 200, Height - 210, 180, 180)), "ATTACK", _skin.BigButton, each: true))
             actions.AttackNearest();
         if (_gui.Button(Hud(new GuiRect(width - 200, Height - 280, 180, 60)), "Stop", _skin.Button))
             Game.Player.ClearTarget();

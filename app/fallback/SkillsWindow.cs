@@ -54,12 +54,12 @@ public sealed class SkillsWindow : Window
         ui.Gui.Label(text with { Y = row.Y + 44, Height = 30 }, $"Lv {level} / {skill.MaxLevel}{(level == learned ? "" : "  *")}",
             ui.Skin.Small);
         var button = new GuiRect(row.Right - 172, row.Y + 14, 74, 56);
-        if (ui.Button(button, "-", level > learned))
+        if (ui.Button(button, "-", level > learned, each: true))
         {
             Select(ui, group);
             growth.LearnLess(group);
         }
-        if (ui.Button(button with { X = button.X + 80 }, "+", growth.CanLearn(group)))
+        if (ui.Button(button with { X = button.X + 80 }, "+", growth.CanLearn(group), each: true))
         {
             Select(ui, group);
             growth.LearnMore(group);

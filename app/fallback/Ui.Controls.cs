@@ -5,11 +5,11 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What several plain windows show and press.</summary>
 public sealed partial class Ui
 {
-    public bool Button(GuiRect rect, string text, bool enabled = true)
+    public bool Button(GuiRect rect, string text, bool enabled = true, bool each = false)
     {
         bool before = Gui.Enabled;
         Gui.Enabled &= enabled;
-        bool clicked = Gui.Button(rect, text, Skin.Button);
+        bool clicked = Gui.Button(rect, text, Skin.Button, each);
         Gui.Enabled = before;
         return clicked;
     }
@@ -41,7 +41,7 @@ public sealed partial class Ui
     {
         bool now = Gui.Toggle(new GuiRect(row.X, row.Y + 2, row.Width - 8, row.Height - 6), chosen, "", Skin.Tab);
         Gui.Tint = chosen ? Skin.Tab.On.Text : Color.White;
-        Gui.Label(new GuiRect(row.X + 12, row.Y + 8, row.Width - 30, row.Height - 18), text, Skin.Row);
+        Gui.Label(new GuiRect(row.X + 12, row.Y + 2, row.Width - 30, row.Height - 6), text, Skin.Row);
         Gui.Tint = Color.White;
         return now && !chosen;
     }

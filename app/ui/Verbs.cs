@@ -39,19 +39,21 @@ public static class Verbs
     }
 
     /// <summary>From now on a tap does this, and nothing that it did before. Anything can be tapped.</summary>
-    public static void OnTap(this SceneObject? element, Action? action)
+    /// <param name="each">Both halves of a double click count: steps, pages, notes, blows.</param>
+    public static void OnTap(this SceneObject? element, Action? action, bool each = false)
     {
         if (element is null)
             return;
         Button button = element.Pressable().Forget();
+        button.CountsEach = each;
         if (action is not null)
             button.OnClick(action);
     }
 
-    public static void OnTap(this Component? element, Action? action) => element?.Object.OnTap(action);
+    public static void OnTap(this Component? element, Action? action, bool each = false) => element?.Object.OnTap(action, each);
 
     /// <summary>The same, but a button keeps the sound of its click.</summary>
-    public static void Clicked(this SceneObject? element, Action action)
+    public static void Clicked(this SceneObject? element, Action action, bool each = false)
     {
         if (element is null)
             return;
@@ -61,10 +63,13 @@ public static class Verbs
             return;
         }
         ClickAction click = element.Add(new ClickAction { Run = action });
-        element.Pressable().OnClick(() => click.Run());
+        Button button = element.Pressable();
+        button.CountsEach = each;
+        button.OnClick(() => click.Run());
     }
 
-    public static void Clicked(this Component? element, Action action) => element?.Object.Clicked(action);
+    public static void Clicked(this Component? element, Action action, bool each = false) =>
+        element?.Object.Clicked(action, each);
 
     /// <summary>
     /// Shows another picture; the latest wish wins. No name takes a picture away; a large one gives way to the screen's own.

@@ -34,8 +34,8 @@ public sealed class JoyStickSkillHud(UiContext game) : UiPart<PadView>
         {
             _lastFight = game.Clock.Game;
             _actions.AttackNearest();
-        });
-        view.Attack.Clicked(_actions.AttackNearest);
+        }, each: true);
+        view.Attack.Clicked(_actions.AttackNearest, each: true);
         ShowWhile(() => game.World.Self?.Dead != true, view.Whole);
         When(() => InFight, fight =>
         {

@@ -63,7 +63,7 @@ public sealed class MusicGameHud(UiContext game, long id, Action<bool> end) : Ui
         key.Picture.Picture(PictureOf(note, lit: true));
         key.State.State(i == _hinted ? 1 : 0);
         key.Ground?.Color = i == _hinted ? HintTint : Color.White;
-        key.Play.OnTap(() => Play(note));
+        key.Play.OnTap(() => Play(note), each: true);
     }
 
     /// <summary>The same as to tap a key, counted from the left.</summary>

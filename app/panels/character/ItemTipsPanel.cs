@@ -132,8 +132,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
         amount.More.Dim(_count == most);
         amount.Most.Show(_count < most);
         amount.Least.Show(_count == most && most > 1);
-        amount.Less.OnTap(() => _count = Math.Max(1, _count - 1));
-        amount.More.OnTap(() => _count = Math.Min(most, _count + 1));
+        amount.Less.OnTap(() => _count = Math.Max(1, _count - 1), each: true);
+        amount.More.OnTap(() => _count = Math.Min(most, _count + 1), each: true);
         amount.Most.OnTap(() => _count = most);
         amount.Least.OnTap(() => _count = 1);
         amount.Close.OnTap(() => _asked = Asked.Nothing);

@@ -36,8 +36,8 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
             StatPointsView.StatsView row = view.Stats[i];
             row.Name.Say(game.Rules.AttrName(stat));
             row.Icon.Picture($"character_icon_shuxing_00{stat}");
-            row.Less.OnTap(() => _growth.StepDown(stat));
-            row.More.OnTap(() => _growth.StepUp(stat));
+            row.Less.OnTap(() => _growth.StepDown(stat), each: true);
+            row.More.OnTap(() => _growth.StepUp(stat), each: true);
             When(() => (_growth.Version, game.Me.StatPlans.Changes, game.Me.Stat(stat)), () => ShowStat(row, stat));
         }
         When(() => (_growth.Version, game.Me.StatPlans.Changes), () =>

@@ -106,9 +106,9 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
             game.Get<SkillTipsPanel>().Show(group, level);
         });
         cell.Less.Reveal(learned < level);
-        cell.Less.OnTap(() => Plan(group, _growth.LearnLess));
+        cell.Less.OnTap(() => Plan(group, _growth.LearnLess), each: true);
         cell.More.Reveal(_growth.CanLearn(group));
-        cell.More.OnTap(() => Plan(group, _growth.LearnMore));
+        cell.More.OnTap(() => Plan(group, _growth.LearnMore), each: true);
     }
 
     private void Plan(int group, Action<int> change)

@@ -27,8 +27,8 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         Toggle? mine = view.OnlyMine;
         mine?.SetQuietly(false);
         mine.Changed(_house.ShowOnlyMine);
-        view.Pager.Back.OnTap(() => _house.Turn(-1));
-        view.Pager.Next.OnTap(() => _house.Turn(1));
+        view.Pager.Back.OnTap(() => _house.Turn(-1), each: true);
+        view.Pager.Next.OnTap(() => _house.Turn(1), each: true);
         view.Pager.Ask.OnTap(_house.AskPage);
         new TabColumn(view.Kinds,
         [

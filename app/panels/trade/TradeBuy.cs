@@ -17,8 +17,8 @@ public sealed class TradeBuy(UiContext game) : UiPart<ExchangeView.BuyingView>
         view.Reload.OnTap(_market.Load);
         view.Search.OnTap(_market.AskSearch);
         view.Ask.OnTap(_market.AskPage);
-        view.Next.OnTap(() => _market.Turn(1));
-        view.Back.OnTap(() => _market.Turn(-1));
+        view.Next.OnTap(() => _market.Turn(1), each: true);
+        view.Back.OnTap(() => _market.Turn(-1), each: true);
         _market.Forget();
         view.OnlyOffered?.SetQuietly(false);
         view.OnlyOffered.Changed(_market.ShowOnlyForSale);

@@ -29,8 +29,8 @@ public sealed class BigMapPanel(UiContext game) : UiPanel<MapWindowView>
         MapView map = view.Map;
         map.Outside.OnTap(Close);
         map.Close.OnTap(Close);
-        map.ZoomIn.OnTap(() => Zoom(ZoomStep));
-        map.ZoomOut.OnTap(() => Zoom(-ZoomStep));
+        map.ZoomIn.OnTap(() => Zoom(ZoomStep), each: true);
+        map.ZoomOut.OnTap(() => Zoom(-ZoomStep), each: true);
         _sheet = map.Sheet;
         _layer = map.Marks ?? _sheet;
         if (_sheet is null)

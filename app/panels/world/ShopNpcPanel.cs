@@ -20,8 +20,8 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel<ShopWi
         Join(new CoinBar(game, [.. shop.Tabs.Select(tab => tab.Currency).Distinct()]) { Have = shop.Have }, view.Coins);
         Label? tip = TipIn(view.Info ?? view.Details?.Object);
         view.Amount.Most.OnTap(shop.TakeMost);
-        view.Amount.Less.OnTap(() => shop.Add(-1));
-        view.Amount.More.OnTap(() => shop.Add(1));
+        view.Amount.Less.OnTap(() => shop.Add(-1), each: true);
+        view.Amount.More.OnTap(() => shop.Add(1), each: true);
         if (shop.Tabs.Count > 1)
             When(() => shop.Tab, () => view.Tabs.Show(shop.Tabs, ShowTab));
         When(() => (shop.Version, game.Me.Shop.Changes, game.Me.Bag.Changes), () =>

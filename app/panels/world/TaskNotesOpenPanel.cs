@@ -31,8 +31,8 @@ public sealed class TaskNotesOpenPanel(UiContext game, int note) : UiPanel<Diary
             .Select(page => new Page(MinigameData.Int(page, "_iPage"), MinigameData.Int(page, "_iType"),
                 data.TextOf(page, "_iTitle"), data.TextOf(page, "_iDescription"), MinigameData.Str(page, "_kIcon")))
             .OrderBy(page => page.Number)];
-        view.Back.OnTap(() => _page = Math.Max(1, _page - PageStep));
-        view.Next.OnTap(() => _page = _page + PageStep <= pages.Length ? _page + PageStep : _page);
+        view.Back.OnTap(() => _page = Math.Max(1, _page - PageStep), each: true);
+        view.Next.OnTap(() => _page = _page + PageStep <= pages.Length ? _page + PageStep : _page, each: true);
         view.Close.OnTap(Close);
         int[] spreads = [.. Enumerable.Range(0, (pages.Length + 1) / PageStep)];
         When(() => _page, page =>
