@@ -111,11 +111,14 @@ public sealed class MarketWindow : Window
         const string How = "Set a price per item. A listing fee is charged at once; the money arrives by mail when it sells.";
         ui.Gui.Label(new GuiRect(details.X, details.Y + 44, details.Width, 90), How, ui.Skin.Small);
         if (ui.Button(new GuiRect(details.X, details.Bottom - 64, details.Width, 64), "Sell..."))
-            Sell(game, chosen);
+            Sell(ui, game, chosen);
     }
 
-    private static void Sell(UiContext game, ItemBaseInfo item) => game.Get<Stall>().Sell(item, (least, most, usual, ok) =>
+    private void Sell(Ui ui, UiContext game, ItemBaseInfo item) => game.Get<Stall>().Sell(item, (least, most, usual, ok) =>
     {
+        // The server takes its time to say what is usual, and he may have left.
+        if (!ui.Shows(this))
+            return;
         string lowest = Wording.Number(least), range = $"{lowest} - {Wording.Number(most)}";
         game.AskNumber($"Price per {game.Rules.NameOf(item.ItemEntry)} ({range})", 1, most, usual, price =>
         {

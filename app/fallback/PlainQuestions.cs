@@ -6,10 +6,11 @@ namespace OrrinKRAE.Mobile;
 public sealed class PlainQuestions(Ui ui) : IQuestions
 {
     private const float Width = 600, TextWidth = Width - 48, Foot = 136;
+    private const int MostDigits = 11;
 
     private readonly Gui _gui = ui.Gui;
-    private (string Text, Action Yes, string YesText, string? NoText, Action? No)? _question;
-    private (string Title, int Most, Action<string> Ok)? _line;
+    private (string Text, Action Yes, string YesText, string? NoText, Action? No, bool Uninvited)? _question;
+    private (string Title, int Most, Action<string> Ok, string Start)? _line;
     private (string Title, long Least, long Most, Action<long> Ok)? _amount;
     private string _written = "", _digits = "";
 
@@ -22,25 +23,23 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     /// <summary>Return says yes, where nothing is written.</summary>
     public void Accept()
     {
-        if (_question is not { } question)
-            return;
-        _question = null;
-        question.Yes();
+        if (_question is { Uninvited: false } question)
+            End(question.Yes);
     }
 
     /// <summary>These lie over all else: nothing takes their place.</summary>
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no)
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, bool uninvited)
     {
         // What others confirm is answered with yes or no here.
         if (yesText == "Confirm")
             (yesText, noText) = ("Yes", "No");
-        _question = (text, yes, yesText, noText, no);
+        _question = (text, yes, yesText, noText, no, uninvited);
     }
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start)
     {
         string text = placeholder.Length == 0 || placeholder == title ? title : $"{title}\n{placeholder}";
-        (_line, _written) = ((text, most, ok), start);
+        (_line, _written) = ((text, most, ok, start), start);
         _gui.FocusNextField();
     }
 
@@ -68,28 +67,35 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     }
 
     private void DrawQuestion(GuiRect place, GuiRect yes, GuiRect no,
-        (string Text, Action Yes, string YesText, string? NoText, Action? No) question)
+        (string Text, Action Yes, string YesText, string? NoText, Action? No, bool Uninvited) question)
     {
         _gui.Label(place, question.Text, ui.Skin.RichLabel);
         if (ui.Button(yes, question.YesText))
-            Accept();
+            End(question.Yes);
         else if (question.NoText is { } refuse && ui.Button(no, refuse))
-        {
-            _question = null;
-            question.No?.Invoke();
-        }
+            End(question.No);
     }
 
-    private void DrawLine(GuiRect place, GuiRect yes, GuiRect no, (string Title, int Most, Action<string> Ok) line)
+    private void End(Action? answer)
+    {
+        _question = null;
+        answer?.Invoke();
+    }
+
+    private void DrawLine(GuiRect place, GuiRect yes, GuiRect no,
+        (string Title, int Most, Action<string> Ok, string Start) line)
     {
         _gui.Label(place with { Height = 60 }, line.Title, ui.Skin.Label);
-        _written = _gui.TextField(place with { Y = place.Y + 70, Height = 64 }, _written, line.Most, ui.Skin.Field);
-        bool done = _gui.Submitted;
-        if ((ui.Button(yes, "OK") || done) && _written.Trim() is { Length: > 0 } text)
+        _written = _gui.TextField(place with { Y = place.Y + 70, Height = 64 }, _written, line.Most, ui.Skin.Field,
+            replace: _written == line.Start);
+        bool done = _gui.Submitted | ui.Button(yes, "OK");
+        if (done && _written.Trim() is { Length: > 0 } text)
         {
             _line = null;
             line.Ok(text);
         }
+        else if (done)
+            _gui.FocusNextField();
         else if (ui.Button(no, "Cancel") || _gui.Abandoned)
             _line = null;
     }
@@ -99,22 +105,25 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
         long Within(long value) => Math.Clamp(value, amount.Least, amount.Most);
         _gui.Label(place with { Height = 60 }, amount.Title, ui.Skin.Label);
         var row = place with { Y = place.Y + 70, Height = 64 };
-        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, amount.Most.ToString(Culture).Length,
-            ui.Skin.Field, replace: true);
+        _digits = _gui.TextField(row with { X = row.X + 90, Width = 230 }, _digits, MostDigits, ui.Skin.Field, replace: true);
         bool done = _gui.Submitted;
-        // What is too small may still be growing: it is kept in its bounds at the end.
-        if (!long.TryParse(_digits, NumberStyles.None, Culture, out long value) && _digits.Length > 0)
-            _digits = Within(0).ToString(Culture);
-        if (ui.Button(row with { Width = 80 }, "-"))
+        // What is too small may still be growing.
+        if (!long.TryParse(_digits, NumberStyles.None, Culture, out long value) || value < 1 || value > amount.Most)
+            _digits = (value = Math.Clamp(value, 1, amount.Most)).ToString(Culture);
+        if (ui.Button(row with { Width = 80 }, "-", each: true))
             _digits = Within(value - 1).ToString(Culture);
-        if (ui.Button(row with { X = row.X + 330, Width = 80 }, "+"))
+        if (ui.Button(row with { X = row.X + 330, Width = 80 }, "+", each: true))
             _digits = Within(value + 1).ToString(Culture);
         if (ui.Button(row with { X = row.X + 420, Width = row.Width - 420 }, "Max"))
             _digits = amount.Most.ToString(Culture);
         if (ui.Button(yes, "OK") || done)
         {
             _amount = null;
-            amount.Ok(Within(value));
+            // Only what he has read is sent.
+            if (value < amount.Least)
+                AskNumber(amount.Title, amount.Least, amount.Most, amount.Least, amount.Ok);
+            else
+                amount.Ok(value);
         }
         else if (ui.Button(no, "Cancel") || _gui.Abandoned)
             _amount = null;

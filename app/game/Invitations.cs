@@ -47,7 +47,7 @@ public sealed class Invitations(UiContext game)
         }
         social.ClearPartyInvite();
         game.Confirm(Wording.Fill(PartyText, Wording.Plain(_names.NameOf(invite.InviteGuid))), () => Answer(true), PartyTitle,
-            Agree, Reject, () => Answer(false));
+            Agree, Reject, () => Answer(false), uninvited: true);
     }
 
     private void AskGuild(GuildInviteNtf invite, GuildSnapInfo guild)
@@ -64,6 +64,6 @@ public sealed class Invitations(UiContext game)
         social.ClearGuildInvite();
         string who = Wording.Plain(_names.NameOf(invite.PlayerId, SomePlayer));
         game.Confirm(Wording.Fill(GuildText, who, Wording.Plain(guild.Name)), () => Answer(true), GuildTitle,
-            no: () => Answer(false));
+            no: () => Answer(false), uninvited: true);
     }
 }

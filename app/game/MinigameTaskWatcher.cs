@@ -13,7 +13,8 @@ public sealed class MinigameTaskWatcher(UiContext game)
 
     public void Tick()
     {
-        if (game.Me.Tasks.Changes == _seen)
+        // Pages wait until the talk that brings them is over.
+        if (game.Me.Tasks.Changes == _seen || game.Ui.HasAttention)
             return;
         // What he has when he comes has begun before.
         bool comes = _seen < 0;

@@ -20,6 +20,8 @@ public sealed class UiContext : IDisposable
     public required QuestDriver QuestDriver { get; init; }
     public required SoundPlayer Sound { get; init; }
     public required Clock Clock { get; init; }
+
+    /// <summary>What is remembered of this server.</summary>
     public required Settings Settings { get; init; }
 
     /// <summary>How the player is asked.</summary>
@@ -56,7 +58,8 @@ public sealed class UiContext : IDisposable
     public GameRules Rules => Data.Rules;
 
     /// <summary>
-    /// The one desk of its kind, made when somebody first needs it: where a subject's rules live, without any element.
+    /// The one of its kind, made when somebody first needs it: a desk, where a subject's rules live, or a panel that is only
+    /// hidden when it closes.
     /// </summary>
     public T Get<T>() where T : class
     {
@@ -80,8 +83,8 @@ public sealed class UiContext : IDisposable
 
     /// <inheritdoc cref="IQuestions.Confirm"/>
     public void Confirm(string text, Action yes, string title = "Friendly Reminder", string yesText = "Confirm",
-        string? noText = "Cancel", Action? no = null) =>
-        Questions.Confirm(text, yes, title, yesText, noText, no);
+        string? noText = "Cancel", Action? no = null, bool uninvited = false) =>
+        Questions.Confirm(text, yes, title, yesText, noText, no, uninvited);
 
     /// <inheritdoc cref="IQuestions.AskText"/>
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start = "") =>

@@ -64,6 +64,7 @@ public sealed partial class App : IDisposable
         _account = host.Settings.Text(AccountKey);
         _view = new WorldView(host);
         host.Tick = Tick;
+        host.Covered = () => _visit is { Destination: not 0 };
         _ = LoadDataAsync();
     }
 
@@ -147,8 +148,7 @@ public sealed partial class App : IDisposable
         if (_visit is not { } visit)
             return;
         _input.Update(_hudRects, _gui.Scale);
-        // Nobody walks where he is no more.
-        if (!_ui.Covers && _input.Tap is { } tap && visit.Destination == 0)
+        if (!_ui.Covers && _input.Tap is { } tap)
             Tap(visit.Game, tap);
         // Keys and the wheel reach no further than a finger would.
         bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;
@@ -177,7 +177,7 @@ public sealed partial class App : IDisposable
         if (_menu.Find(name) is { } window)
             _ui.Open(window);
         else
-            _messages.Tell("Not on the phone yet.");
+            _messages.Tell(UiRegistry.HasPanel(name) ? "This can't be shown." : "Not on the phone yet.");
     }
 
     /// <summary>One pass of the plain screens, and of what lies over the described ones.</summary>
@@ -195,6 +195,8 @@ public sealed partial class App : IDisposable
         }
         _gui.Covered = false;
         _ui.DrawInFront(_hudRects);
+        if (_visit is { Destination: not 0 and var place } visit)
+            DrawJourney($"place_{visit.Game.Data.Scene(place)?.Resource}");
         DrawMessage();
     }
 
@@ -205,8 +207,6 @@ public sealed partial class App : IDisposable
             _hud.Draw(_hudRects);
         if (game.World.Self?.Dead == true && _gameUi.Find<DeathPanel>() is null)
             _hud.DrawDeath(_hudRects);
-        if (visit.Destination != 0)
-            DrawJourney($"place_{game.Data.Scene(visit.Destination)?.Resource}");
     }
 
     private void DrawJourney(string place)

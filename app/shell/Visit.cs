@@ -74,20 +74,22 @@ public sealed partial class Visit : IDisposable
         Read();
         if (Ended is not null)
             return;
+        // Whatever fails after it, he sees where he is.
+        Game.View.Map.Stream(Game.Player.Position);
         HandleNotices();
         ChooseAttack();
         WatchLevels();
         float step = Game.Clock.GameStep;
         try
         {
-            Game.Player.Tick(step, _travelling ? Vector2.Zero : stick, Game.View);
+            // Nobody walks while he can't see where.
+            Game.Player.Tick(Destination == 0 ? step : 0, stick, Game.View);
             Game.QuestDriver.Tick(step, Game.Player.Position);
         }
         catch (IOException)
         {
             // The connection ended just now: its own event says so in the next frame.
         }
-        Game.View.Map.Stream(Game.Player.Position);
         JoinGuildChat();
         Game.View.Sync(Game.World, Game.Data, Game.Player.Position, Game.Player.Target, Game.Player.Face);
         _effects.Tick();
@@ -123,21 +125,19 @@ public sealed partial class Visit : IDisposable
     {
         int journey = ++_journeys;
         _travelling = true;
-        _effects.Clear();
-        Game.View.Clear();
-        Game.Player.Nav = null;
-        _ = LoadMapAsync(target.SceneEntry);
         try
         {
+            _effects.Clear();
+            Game.View.Clear();
+            Game.Player.Nav = null;
+            _ = LoadMapAsync(target.SceneEntry);
             await Game.Client.LoadSceneAsync(target);
         }
         catch (Exception exception)
         {
-            if (journey != _journeys || _over)
-                return;
-            Game.Toast($"Map change failed: {exception.Message}");
-            _travelling = false;
-            return;
+            // He is there all the same when the answer is only late.
+            if (journey == _journeys && !_over)
+                Game.Toast($"Map change failed: {exception.Message}");
         }
         if (journey != _journeys || _over)
             return;
@@ -149,6 +149,20 @@ public sealed partial class Visit : IDisposable
     {
         int journey = _journeys;
         (MapLoading, _destination) = (true, scene);
+        try
+        {
+            await ShowMapAsync(scene, journey);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"The map of scene {scene} can't be shown", exception);
+        }
+        if (journey == _journeys)
+            MapLoading = false;
+    }
+
+    private async Task ShowMapAsync(long scene, int journey)
+    {
         Game.Sound.PlayMusic(scene);
         NavGrid? grid = await Game.Data.LoadNavAsync(scene);
         if (journey != _journeys || _over)
@@ -165,8 +179,6 @@ public sealed partial class Visit : IDisposable
             if (await Game.View.Map.LoadSceneAsync(Game.Data.Scene(scene)?.Resource ?? "") is { } shown)
                 Game.View.UseSky(shown);
         }
-        if (journey == _journeys)
-            MapLoading = false;
     }
 
     private async Task JoinMapChatAsync()

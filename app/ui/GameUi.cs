@@ -54,9 +54,9 @@ public sealed class GameUi
                 Close(_open.Find(open => open.Name == panel.Name));
             view.RootRect.Stretch().Scale = Vector2.One;
             panel.Build(this, view);
-            if (!panel.LeadsOn)
+            if (panel.WaysOn is { Length: > 0 } ways && !ways.Any(view.Has))
             {
-                Log.Warn($"{panel} has no main button");
+                Log.Warn($"{panel} has no button {string.Join(" or ", ways)}, and isn't opened");
                 view.Root.Destroy();
                 return false;
             }
@@ -113,6 +113,9 @@ public sealed class GameUi
 
     /// <summary>Something lies over the main screen.</summary>
     public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
+
+    /// <summary>Something lies before all screens.</summary>
+    public bool Hidden => _host.Covered();
 
     /// <summary>A panel lies over the middle of the world, so that one doesn't see where he goes.</summary>
     public bool HidesWorld => Covers && _host.Screen.Hit(_host.Input.ScreenSize / 2) is not null;

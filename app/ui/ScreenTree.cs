@@ -11,8 +11,16 @@ public sealed class ScreenTree
         (Name, Rows) = (name, rows);
         for (int i = 0; i < rows.Count; i++)
         {
-            if (BoxOf(rows[i]) is { } slots)
-                Slots[i] = slots;
+            if (BoxOf(rows[i]) is not { } slots)
+                continue;
+            Slots[i] = slots;
+            foreach (var (list, entries) in slots)
+            {
+                if (!Agreement.Lists.Contains(list))
+                    Log.Warn($"{name}: no box has a list '{list}'");
+                else if (entries.Any(entry => entry >= rows.Count))
+                    Log.Warn($"{name}: the list '{list}' of a box names an element that isn't there");
+            }
         }
     }
 

@@ -176,6 +176,12 @@ public static partial class UiBuilder
                     if (viewport is { IsUnset: true })
                         viewport.Stretch();
                     break;
+                // These have their turn elsewhere, or nothing to add here.
+                case "img" or "raw" or "txt" or "empty" or "box" or "trig" or "anim" or "ext" or "arf" or "tgg":
+                    break;
+                default:
+                    Log.WarnOnce($"{prefab}/{node.Name}: there is no part '{kind}'");
+                    break;
             }
         }
 

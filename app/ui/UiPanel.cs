@@ -15,8 +15,9 @@ public abstract class UiPanel(string description, int layer) : UiPart(descriptio
     /// </summary>
     public string? Name { get; set; }
 
-    /// <summary>False when it lacks the one button without which nobody could play on. Then it isn't opened.</summary>
-    public bool LeadsOn { get; protected set; } = true;
+    /// <summary>What the agreement calls the buttons that lead on from here. Without any of them it isn't opened.</summary>
+    public virtual string[] WaysOn => Layer is UiLayer.TopBar or UiLayer.TopMinBar
+        ? [nameof(TitleBarView.Close), nameof(TitleBarView.Return), nameof(MapView.Outside)] : [];
 
     /// <summary>Built and in sight.</summary>
     public bool IsOpen => View is { Root: { Alive: true, Active: true } };

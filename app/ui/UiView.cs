@@ -47,6 +47,10 @@ public sealed class UiView(UiAssets assets, ScreenTree tree, SceneObject[] nodes
     public WidgetList? List(string name) =>
         Named(name, 0) is { } place ? place.Get<UiLoopList>() ?? place.Rect.List() : null;
 
+    /// <summary>This, or something that was built into it, has what the agreement calls so.</summary>
+    public bool Has(string name) => tree.Names.GetValueOrDefault(at)?.GetValueOrDefault(name)?.Exists(place => place >= 0) == true
+        || _inner?.Values.Any(inner => inner.Has(name)) == true;
+
     /// <summary>Builds another description below an element, at its own place and size.</summary>
     public UiView? Add(Component? parent, string description) => parent is { Alive: true }
         ? Assets.Build(description, parent.Object) : null;

@@ -14,14 +14,17 @@ public sealed class PanelTests
         using var desk = new Desk();
         var questions = new Dialogs(desk.Ui);
         var said = new List<string>();
-        void Ask(string what) =>
-            questions.Confirm(what, () => said.Add(what), "Friendly Reminder", "Confirm", "Cancel", () => said.Add("no"));
+        void Ask(string what, bool uninvited = false) => questions.Confirm(what, () => said.Add(what), "Friendly Reminder",
+            "Confirm", "Cancel", () => said.Add("no"), uninvited);
         Ask("Leave?");
         desk.Ui.Confirm();
         desk.Ui.Confirm();
         Ask("Stay?");
         Assert.True(questions.Asking && desk.Ui.CloseTop());
         desk.Ui.Confirm();
+        Ask("Join?", uninvited: true);
+        desk.Ui.Confirm();
+        Assert.True(questions.Asking && desk.Ui.CloseTop());
         Assert.Equal(["Leave?"], said);
         Assert.False(questions.Asking);
 
@@ -46,6 +49,14 @@ public sealed class PanelTests
         desk.Host.Input.KeyDown(Key.Enter);
         desk.Frame();
         Assert.Equal((true, 2), (questions.Asking, said.Count));
+
+        desk.Host.Input.KeyUp(Key.Enter);
+        questions.AskText("Item name", "Item name", 20, said.Add, "Apple");
+        desk.Frame();
+        desk.Host.Input.Type("Pear");
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        Assert.Equal("Pear", said[^1]);
     }
 
     [Fact]
@@ -180,7 +191,7 @@ public sealed class PanelTests
         GameDataStore data = await Desk.OwnAsync();
         using Desk desk = Desk.With($$"""
             {"nodes":[{{{Rect}},"c":[{"t":"box","rect":[-1,-1,-1,-1,1],"txt":[2]}]},{"p":0,{{Rect}}},
-              {"p":1,{{Rect}},"c":[{"t":"txt"}]}]}
+              {"p":1,{{Rect}},"c":[{"t":"txt"}]},{"p":0,"n":"Pan_Title_RTransform","c":[{"t":"box","btn":[-1,-1,3]}]}]}
             """, "ui_sys_chooserolepanel");
         string heard = "";
         desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
@@ -404,6 +415,17 @@ public sealed class PanelTests
             (game.Ui.Find<MusicGamePanel>() is { IsOpen: true }, game.Messages.Now));
     }
 
+    [Fact]
+    public async Task A_window_that_has_lost_its_exit_gives_way_and_what_else_is_missing_costs_only_itself()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("{", "ui_sys_skillwidget", "ui_sys_chatwidget", "ui_sys_bigmapwidget", "ui_sys_teamwidget");
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
+        string[] windows = ["UI_Sys_SkillPanel", "UI_Sys_ChatPanel", "UI_Sys_BigMapPanel", "UI_Sys_TeamPanel"];
+        Assert.Equal(["UI_Sys_TeamPanel"], windows.Where(name => desk.Ui.Open(UiRegistry.CreatePanel(name, game)!)));
+    }
+
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)
     {
         private readonly List<(Func<int> Value, Action Show)> _watches = [];
@@ -415,6 +437,7 @@ public sealed class PanelTests
         public int Frames { get; private set; }
         public UiPart? Page { get; init; }
         public override bool CanCloseByEsc => !Stays;
+        public override string[] WaysOn => [];
 
         public void Watch(Func<int> value, Action show) => _watches.Add((value, show));
 

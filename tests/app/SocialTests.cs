@@ -181,7 +181,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
 
     /// <summary>He stays with whom he has chosen, until that one is gone.</summary>
     [Fact]
-    public async Task Auto_battle_calls_nobody_away_from_a_talk()
+    public async Task Auto_battle_calls_nobody_away_from_a_talk_or_off_his_way()
     {
         using Visitor lars = await Visitor.ComeAsync(server.Address, "Lasse");
         GameDataStore data = await Desk.OwnAsync();
@@ -199,6 +199,11 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         Assert.Equal(-7, game.Player.Target);
         game.World.Entities.Remove(-7);
         desk.Until(() => game.Player.Target == -8);
+        // Whoever is sent somewhere arrives there first.
+        game.Player.MoveTo(here + Vector3.UnitX);
+        for (int i = 0; i < 100; i++)
+            desk.Frame();
+        Assert.Equal(0, game.Player.Target);
     }
 
     [Fact]
@@ -217,6 +222,9 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Until(() => Reads(299) && Reads(0));
         Hear(300);
         desk.Until(() => Reads(300) && !Reads(0));
+        var before = game.Get<ChatLog>().WhisperVersion;
+        Hear(300);
+        Assert.NotEqual(before, game.Get<ChatLog>().WhisperVersion);
     }
 
     [Fact]
@@ -298,16 +306,16 @@ internal sealed class NotedQuestions : IQuestions
 
     public bool Asking => _yes is not null;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no) =>
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, bool uninvited) =>
         (Asked, _yes) = (text, yes);
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start) =>
-        Confirm(title, () => ok(start), "", "", null, null);
+        (Asked, _yes) = (title, () => ok(start));
 
     public void AskNumber(string title, long least, long most, long start, Action<long> ok)
     {
         Bounds = (least, most, start);
-        Confirm(title, () => ok(start), "", "", null, null);
+        (Asked, _yes) = (title, () => ok(start));
     }
 
     public void Answer()

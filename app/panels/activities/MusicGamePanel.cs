@@ -9,6 +9,9 @@ public sealed class MusicGamePanel(UiContext game, long id, long npc, int won) :
     private MusicGameHud? _music;
     private double _closeAt = double.PositiveInfinity;
 
+    /// <summary>It closes by itself.</summary>
+    public override string[] WaysOn => [];
+
     public static bool Enter(UiContext game, string[] action, MinigameCaller caller)
     {
         long id = MinigameActions.Arg(action, 1);

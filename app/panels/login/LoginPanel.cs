@@ -17,6 +17,8 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
 
     public override bool CanCloseByEsc => false;
 
+    public override string[] WaysOn => [nameof(LoginView.AccountFormView.Enter)];
+
     public string Server { get; set; } = "";
 
     public string ServerName { get; init; } = "";
@@ -62,7 +64,6 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
         server.State.Picture("login_icon_server_green");
         server.Edit.OnTap(EditServer);
         server.Start.OnTap(OnStartGame);
-        LeadsOn = form.AccountForm.Enter is not null;
         form.OtherAccount.OnTap(OnOtherAccount);
         form.EditServer.OnTap(EditServer);
 

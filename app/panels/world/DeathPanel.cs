@@ -9,6 +9,8 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
 
     private double _sentAt = double.NegativeInfinity;
 
+    public override string[] WaysOn => [nameof(ReviveView.Press)];
+
     /// <summary>Whole seconds until the server lets him.</summary>
     private int Left => (int)Math.Max(0, Math.Ceiling((game.ReviveAt - ServerClock.Now).TotalSeconds));
 
@@ -18,7 +20,6 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
     {
         RevivalView revival = view.Death.Revival;
         ReviveView button = revival.Revive;
-        LeadsOn = button.Press is not null;
         ShowWhile(() => game.World.Self?.Dead == true);
         button.Press.OnTap(Revive);
         When(() => Left, left =>

@@ -13,6 +13,8 @@ public sealed class MailEnvelopePanel(UiContext game) : UiPanel<StoryLetterWindo
 
     public override bool HasAttention => true;
 
+    public override string[] WaysOn => [nameof(StoryLetterWindowView.Read)];
+
     public void TakeJump(string[] jump, MinigameCaller caller) =>
         (_letter, _event) = (MinigameActions.Arg(jump, 0), (int)MinigameActions.Arg(jump, 1));
 

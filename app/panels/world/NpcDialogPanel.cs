@@ -11,6 +11,8 @@ public sealed class NpcDialogPanel(UiContext game, DialogueRun talk) : UiPanel<T
 
     public override bool HasAttention => true;
 
+    public override string[] WaysOn => [nameof(TalkWindowView.Skip)];
+
     /// <summary>On with the talk. An answer that is the only one is given.</summary>
     protected internal override void Confirmed()
     {

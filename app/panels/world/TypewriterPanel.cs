@@ -17,6 +17,8 @@ public sealed class TypewriterPanel(UiContext game, int page) : UiPanel<StoryPag
 
     public override bool HasAttention => true;
 
+    public override string[] WaysOn => [nameof(StoryPageWindowView.Skip)];
+
     /// <summary>The player is told when there is no such page. False when there is no screen for it.</summary>
     public static bool Show(UiContext game, int page)
     {

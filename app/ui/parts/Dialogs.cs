@@ -10,12 +10,12 @@ public sealed class Dialogs(GameUi ui, Ui? plain = null) : IQuestions
     private readonly SocialConfirm _confirm = new();
     private readonly SocialPrompt _prompt = new();
 
-    public bool Asking => _confirm.IsOpen || _prompt.IsOpen || plain?.Questions.Asking == true;
+    public bool Asking => ui.Hidden || _confirm.IsOpen || _prompt.IsOpen || plain?.Questions.Asking == true;
 
-    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no)
+    public void Confirm(string text, Action yes, string title, string yesText, string? noText, Action? no, bool uninvited)
     {
-        if (plain?.Covers == true || !_confirm.Ask(ui, text, yes, title, yesText, noText, no))
-            plain?.Questions.Confirm(text, yes, title, yesText, noText, no);
+        if (plain?.Covers == true || !_confirm.Ask(ui, text, yes, title, yesText, noText, no, uninvited))
+            plain?.Questions.Confirm(text, yes, title, yesText, noText, no, uninvited);
     }
 
     public void AskText(string title, string placeholder, int most, Action<string> ok, string start)

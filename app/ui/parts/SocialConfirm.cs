@@ -3,12 +3,13 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Asks whether to do something. Closing it in any other way than by its two buttons does nothing.</summary>
 public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
 {
-    private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No) _question;
+    private (string Text, Action Yes, string Title, string YesText, string? NoText, Action? No, bool Uninvited) _question;
 
     /// <summary>False when it can't be asked.</summary>
-    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no)
+    public bool Ask(GameUi ui, string text, Action yes, string title, string yesText, string? noText, Action? no,
+        bool uninvited = false)
     {
-        _question = (text, yes, title, yesText, noText, no);
+        _question = (text, yes, title, yesText, noText, no, uninvited);
         return ui.Open(this);
     }
 
@@ -29,7 +30,11 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
         });
     }
 
-    protected internal override void Confirmed() => End(_question.Yes);
+    protected internal override void Confirmed()
+    {
+        if (!_question.Uninvited)
+            End(_question.Yes);
+    }
 
     private void End(Action? answer)
     {

@@ -45,9 +45,8 @@ public sealed class SocialPrompt() : UiPanel<PromptWindowView>(UiLayer.Popup)
             (_field.Limit, _field.Kind, _field.Text) =
                 (wish.Most, wish.Numeric ? InputKind.Integer : InputKind.Standard, wish.Start);
             _field.Focus();
-            // A number is offered, not written: who types means another one.
-            if (wish.Numeric)
-                _field.SelectAll();
+            // It is offered, not written: who types means something else.
+            _field.SelectAll();
         });
         When(() => (_wish, _field?.Text.Length ?? 0), now =>
         {
