@@ -27,7 +27,14 @@ public sealed class ModelLibrary
     /// <summary>The list of models has been read; before that nothing seems to be there.</summary>
     public bool Ready { get; private set; }
 
-    public bool Has(string name) => _available.Contains(name);
+    public bool Has(string name)
+    {
+        if (_available.Contains(name))
+            return true;
+        if (name.Length > 0)
+            Log.WarnOnce($"The model '{name}' isn't shown: models/list.txt doesn't name it");
+        return false;
+    }
 
     /// <summary>Runs when the list is known, at once if it is.</summary>
     public void WhenReady(Action action)

@@ -11,12 +11,15 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f,
-        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3;
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3, HeldFor = 1.5f,
+        JustArrived = 10;
 
     private int _placedVersion = -1;
     private float _reportTimer;
     private float _attackTimer;
     private float _portalCooldown;
+    private (Vector3 At, double Since) _placed;
+    private (Vector3 Goal, double Since)? _arrived;
     private bool _walking;
     private bool _npcReached;
     private long _fallen;
@@ -50,7 +53,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         set
         {
             if (value is null)
-                (QueuedSkill, _held, Target, Goal, _route) = (null, null, 0, null, null);
+                (QueuedSkill, _held, Target, Goal, _route, _arrived) = (null, null, 0, null, null, null);
             _nav = value;
         }
     }
@@ -91,6 +94,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
         if (self.Dead)
         {
+            (Goal, _arrived) = (null, null);
             StopWalking();
             return;
         }
@@ -113,7 +117,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     public void MoveTo(Vector3 point)
     {
-        (Target, QueuedSkill) = (0, null);
+        (Target, QueuedSkill, _placed) = (0, null, default);
+        Seek(point);
+    }
+
+    private void Seek(Vector3 point)
+    {
         Goal = point;
         _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
@@ -183,9 +192,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         _attackTimer = MathF.Max(_attackTimer, seconds + CastGap);
     }
 
+    /// <summary>After a bad line he goes on from where the server saw him last, unless it holds him there.</summary>
     private void TakePlace(Vector3 at, float face)
     {
-        Goal = null;
+        // He may have arrived only in his own eyes. Later somebody else moves him, and he has nowhere to go.
+        if (Target == 0 && _arrived is var (there, since) && clock.Game - since < JustArrived)
+            Goal ??= there;
         // A gate may lead to another spot of the same place: he doesn't walk back into it.
         if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
             ClearTarget();
@@ -193,6 +205,12 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             (Position, Face) = (at, Angles.InTurn(face));
         else
             Log.Warn($"The server puts the player at {at}: he stays where he is");
+        if (at != _placed.At)
+            _placed = (at, clock.Game);
+        else if (clock.Game - _placed.Since > HeldFor)
+            Goal = null;
+        if (Goal is { } goal)
+            Seek(goal);
     }
 
     private float DistanceTo(WorldEntity entity)
@@ -214,7 +232,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, goal.Y) && NextLeg() is { } leg)
             return leg;
-        Goal = null;
+        (Goal, _arrived) = (null, (goal, clock.Game));
         return null;
     }
 
@@ -233,7 +251,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
         // What the server tells of him next may say that he turns, and not where.
         (self.X, self.Y, self.Z) = (Position.X, Position.Y, Position.Z);
-        _walking = true;
+        (_walking, _arrived) = (true, null);
         _reportTimer -= step;
         if (_reportTimer > 0)
             return;
