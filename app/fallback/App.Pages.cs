@@ -83,8 +83,6 @@ public sealed partial class App
 
     private void DrawRoles()
     {
-        if (_client is not { } client)
-            return;
         Backdrop();
         _gui.Label(new GuiRect(0, 30, _gui.Width, 60), "Choose your character", _skin.Title);
         if (_gui.Button(new GuiRect(20, 30, 120, 56), "Back", _skin.Button))
@@ -92,11 +90,11 @@ public sealed partial class App
         var panel = new GuiRect((_gui.Width - 640) / 2, 110, 640, 590);
         _skin.Frame(panel);
         float x = panel.X + 14, width = panel.Width - 28, foot = panel.Bottom - 14 - (_status.Length > 0 ? 150 : 84);
-        if (client.Roles.Count == 0)
+        if (_roles.Count == 0)
             _gui.Label(new GuiRect(x, panel.Y + 12, width, 40), "No character yet: create one below.", _skin.Label);
-        _ui.List(1, new GuiRect(x, panel.Y + 12, width, foot - panel.Y - 24), client.Roles.Count, 70, (i, row) =>
+        _ui.List(1, new GuiRect(x, panel.Y + 12, width, foot - panel.Y - 24), _roles.Count, 70, (i, row) =>
         {
-            var role = client.Roles[i];
+            var role = _roles[i];
             _gui.Label(new GuiRect(row.X, row.Y + 14, row.Width - 150, 50),
                 $"{role.Name}   Lv.{role.Level}  {_data!.Job(role.Career).Name}", _skin.Label);
             if (_gui.Button(new GuiRect(row.Right - 140, row.Y + 2, 140, 60), "Play", _skin.Button))

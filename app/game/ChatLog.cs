@@ -14,17 +14,14 @@ public sealed class ChatLog(UiContext game)
 
     private readonly Dictionary<ChatChannel, List<ChatLine>> _lines = [];
     private readonly Memory _memory = game.Ui.Keep<Memory>();
+    private readonly Dictionary<long, string> _names = [];
     private readonly HashSet<long> _askedNames = [];
 
     /// <summary>Moves with every line, and with every name that was learned.</summary>
     public int Version { get; private set; }
 
-    /// <summary>
-    /// Moves with every whisper that comes or is forgotten. At the limit one comes for one that goes: their number alone tells
-    /// nothing.
-    /// </summary>
-    public (int, Whisper?) WhisperVersion =>
-        game.World.Social.Whispers is [.., var last] whispers ? (whispers.Count, last) : default;
+    /// <summary>Moves with every whisper that comes or is forgotten.</summary>
+    public (int, int) WhisperVersion => (game.World.Social.Whispers.Count, game.World.Social.Whispered);
 
     /// <summary>What the chat panel showed last.</summary>
     public ChatChannel Channel
@@ -57,14 +54,14 @@ public sealed class ChatLog(UiContext game)
     /// <summary>The name of somebody, who may be out of sight; the number until it is known.</summary>
     public string NameOf(long uid, string? fallback = null) =>
         uid != 0 && game.World.Entities.TryGetValue(uid, out WorldEntity? entity) && entity.Name.Length > 0
-            ? entity.Name : _memory.Names.GetValueOrDefault(uid, fallback ?? Number(uid));
+            ? entity.Name : _names.GetValueOrDefault(uid, fallback ?? Number(uid));
 
     /// <summary>Whoever spoke before his name was known is named in what he said, too.</summary>
     public void Remember(long uid, string name)
     {
-        if (name.Length == 0 || name == Number(uid) || _memory.Names.GetValueOrDefault(uid) == name)
+        if (name.Length == 0 || name == Number(uid) || _names.GetValueOrDefault(uid) == name)
             return;
-        _memory.Names[uid] = name;
+        _names[uid] = name;
         foreach (List<ChatLine> lines in _lines.Values.Append(Latest))
         {
             for (int at = 0; at < lines.Count; at++)
@@ -164,6 +161,5 @@ public sealed class ChatLog(UiContext game)
     {
         public ChatChannel Channel { get; set; } = ChatChannel.Nearby;
         public Dictionary<ChatChannel, double> LastSent { get; } = [];
-        public Dictionary<long, string> Names { get; } = [];
     }
 }

@@ -10,12 +10,10 @@ public sealed class Errand(UiContext game, double patience = double.PositiveInfi
     /// <summary>The patience of whoever uses, rides or wears something: a lost answer must not keep him from it.</summary>
     public const double Short = 2;
 
-    /// <summary>A mouse clicks twice, though one means it once.</summary>
-    public const double DoubleTapSeconds = 0.5;
+    /// <summary>After a tap, however quick the answer.</summary>
+    public const double Pause = 0.5;
 
-    /// <summary>
-    /// When the next tap on a thing counts, in the time of the game: a slow frame must not part the halves of a double tap.
-    /// </summary>
+    /// <summary>When the next tap on a thing counts, in the time of the game: a slow frame is no pause.</summary>
     private readonly Dictionary<object, double> _next = [];
 
     /// <param name="about">The thing that waits for its answer.</param>
@@ -37,13 +35,6 @@ public sealed class Errand(UiContext game, double patience = double.PositiveInfi
         {
             Log.Warn("An errand failed", exception);
         }
-        _next[about] = now + DoubleTapSeconds;
+        _next[about] = now + Pause;
     }
-
-    /// <summary>For what needs no answer.</summary>
-    public void Once(object about, Action action) => Run(about, () =>
-    {
-        action();
-        return Task.CompletedTask;
-    });
 }

@@ -4,14 +4,13 @@ namespace OrrinKRAE.Mobile;
 /// <param name="lasts">Seconds after which the player has to be warned anew.</param>
 public sealed class SecondTap(UiContext game, double lasts = double.PositiveInfinity)
 {
-    private readonly Errand _errand = new(game);
     private double _warnedAt;
 
     /// <summary>What the player was warned of; nothing before the first tap.</summary>
     public object? About { get; private set; }
 
     /// <summary>The first tap only warns.</summary>
-    public void Do(object about, string warning, Action action) => _errand.Once(about, () =>
+    public void Do(object about, string warning, Action action)
     {
         if (about.Equals(About) && game.Clock.Game - _warnedAt <= lasts)
         {
@@ -20,7 +19,7 @@ public sealed class SecondTap(UiContext game, double lasts = double.PositiveInfi
         }
         (About, _warnedAt) = (about, game.Clock.Game);
         game.Toast(warning);
-    });
+    }
 
     public void Forget() => About = null;
 }

@@ -16,8 +16,7 @@ public sealed class ShopDesk
     {
         (_game, _keeper, _errand) = (game, keeper, new Errand(game));
         (Title, Tabs) = game.Rules.Shop(shop);
-        // The answer that leads here may lie where one buys.
-        _errand.Once(this, () => Turn(Math.Max(0, Tabs.FindIndex(other => other.ClassId == tab))));
+        Turn(Math.Max(0, Tabs.FindIndex(other => other.ClassId == tab)));
     }
 
     public string Title { get; }

@@ -7,6 +7,9 @@ public sealed partial class App
 {
     private const string Overheard = "overheard:";
 
+    /// <summary>The account's characters, as the server last told of them.</summary>
+    private readonly List<RoleBaseInfo> _roles = [];
+
     private GameClient? _client;
     private LoginPanel? _login;
     private string _server;
@@ -72,9 +75,10 @@ public sealed partial class App
     {
         try
         {
-            if (_client is null)
+            if (_client is not { Ended: false })
                 await ConnectAsync(_password);
             await _client!.EnterGateAsync();
+            TakeRoles();
         }
         catch (Exception)
         {
@@ -84,14 +88,35 @@ public sealed partial class App
         }
     }
 
+    /// <summary>Whoever has lost a gate while he chose comes in again with his next tap.</summary>
+    private Task StayInAsync() => _client is { Ended: false } ? Task.CompletedTask : EnterGateAsync();
+
+    private void TakeRoles()
+    {
+        _roles.Clear();
+        _roles.AddRange(_client!.Roles);
+    }
+
+    /// <summary>An earlier try may have made the character, though nobody heard of it: then that is the one.</summary>
+    private async Task<AccountLoginCreateRoleResp> CreateRoleAsync(string name, int sex, int hair)
+    {
+        long[] known = [.. _roles.Select(role => role.Id)];
+        await StayInAsync();
+        await _client!.RefreshRolesAsync();
+        TakeRoles();
+        if (_roles.Find(role => role.Name == name && !known.Contains(role.Id)) is { } made)
+            return new AccountLoginCreateRoleResp { RoleBaseInfo = made };
+        AccountLoginCreateRoleResp reply = await _client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
+        TakeRoles();
+        return reply;
+    }
+
     private async Task ChooseRoleAsync()
     {
         await EnterGateAsync();
-        GameClient client = _client!;
-        var roles = new ChooseRolePanel(_host.Settings, _data!, _view.Models)
+        var roles = new ChooseRolePanel(_host.Settings.Of(_server), _data!, _view.Models)
         {
-            Roles = client.Roles, Play = PlayAsync, Tell = _messages.Tell, Name = nameof(ChooseRolePanel),
-            Create = (name, sex, hair) => client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair),
+            Roles = _roles, Play = PlayAsync, Create = CreateRoleAsync, Tell = _messages.Tell, Name = nameof(ChooseRolePanel),
             Back = () =>
             {
                 DropClient();
@@ -106,6 +131,7 @@ public sealed partial class App
 
     private async Task PlayAsync(RoleBaseInfo role)
     {
+        await StayInAsync();
         GameClient client = _client!;
         // What came so far belongs to the choice of a character.
         while (client.Inbox.TryDequeue(out _))
@@ -116,7 +142,7 @@ public sealed partial class App
         var game = new UiContext
         {
             Ui = _gameUi, Client = client, World = world, Data = _data, Player = player, View = _view, Maps = _maps,
-            Sound = _sound, Clock = _host.Clock, Settings = _host.Settings,
+            Sound = _sound, Clock = _host.Clock, Settings = _host.Settings.Of(_server),
             QuestDriver = new QuestDriver(client, world, _data.Rules, _host.Clock),
             Questions = _dialogs, Messages = _messages, OpenByName = OpenByName,
             Silence = Described ? null : "The server did not answer.",
@@ -205,7 +231,7 @@ public sealed partial class App
 
     private void CreateRole() => Run(LoginWords.Creating(_newName), "Could not create the character", Page.Roles, async () =>
     {
-        AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(_newName.Trim(), GameRules.NoviceCareer, _newSex, 0);
+        AccountLoginCreateRoleResp reply = await CreateRoleAsync(_newName.Trim(), _newSex, 0);
         (Now, _status) = (Page.Roles, reply.Result == 0 ? "" : LoginWords.Refused(reply.Result));
         if (reply.Result == 0)
             _newName = "";

@@ -38,8 +38,9 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         // A double tap is one, also when the answer comes in between and the money is gone.
         desk.Touch("Draw 10 More Times", times: 2, before: () =>
         {
+            // However long the answer takes.
             while (!Drawn(20))
-                desk.Frame(0.0001);
+                desk.Frame(0.00001);
             desk.Frame(0.2);
         });
         Assert.DoesNotContain("Insufficient", game.Messages.Now, StringComparison.Ordinal);

@@ -64,6 +64,28 @@ public sealed class BuilderTests
     }
 
     [Fact]
+    public void Misspelt_parts_lists_and_models_are_named_in_the_log_and_a_broken_screen_with_its_reason_alone()
+    {
+        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Action<string> usual = Log.Sink;
+        Log.Sink = told.Enqueue;
+        try
+        {
+            using Desk desk = Desk.With("""{"nodes":[{"n":x}]}""", "ui_sys_skillwidget");
+            Build(desk, """{"nodes":[{"n":"leaf","c":[{"t":"box","button":[0],"txt":[7]},{"t":"button"}]}]}""", "slips");
+            new ModelLibrary(desk.Host.Files).RequestModel("body_novize_m", _ => { });
+            desk.Until(() => told.Any(line => line.Contains("'body_novize_m'", StringComparison.Ordinal)));
+        }
+        finally
+        {
+            Log.Sink = usual;
+        }
+        Assert.All(["slips: no box has a list 'button'", "slips: the list 'txt' of a box names an element that isn't there",
+            "slips/leaf: there is no part 'button'", "The screen ui_sys_skillwidget can't be read: bad JSON at 15"],
+            slip => Assert.Contains("OrrinKRAE: " + slip, told));
+    }
+
+    [Fact]
     public void A_description_becomes_what_it_says()
     {
         using var desk = new Desk();

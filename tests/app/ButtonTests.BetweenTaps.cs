@@ -66,6 +66,8 @@ public sealed partial class ButtonTests
         { Skills, "Settings > Whack > (he grows) > Slot3", MessageId.LoadSkill,
             new SkillLoadReq { OpType = SkillLoadOperation.SkillLoadOpLoad, IsManual = true, SocketNum = 2,
                 Info = Skill(Whack, 2) } },
+        { Mounts, "Mount_Btn > (somebody speaks) > Skip > Exit > Close_Btn", MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram } },
         { Main, "BuffSelect_DragBtn > (another effect ends) > Delete_Btn", MessageId.RemoveBuff,
             new ClientRemoveBuffReq { BuffGuid = 7 } },
         { Plain + Main, "7 > (another effect ends) > Yes", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
@@ -147,6 +149,7 @@ public sealed partial class ButtonTests
         { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
         { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
         { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
+        { "a song", "(the last note is found)", "from both ends. | Play |" },
         { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 0 |" },
         { Plain + Main, "(he casts) > (Ben casts)", "| 8" },
         { Main + Hunting, "(he casts) > PeaceItem_ClickEvent > (Ben casts)", "| 14m" },
@@ -417,7 +420,11 @@ public sealed partial class ButtonTests
                 break;
             case "the last note is found":
                 Sync(MessageId.SyncActivities, me.Activities, all =>
-                    all.ActivityInfo[117].ActivityParam.SeasonEve.ChapterInfo[2].Notes[7] = 3);
+                {
+                    PlayerSeasonEveChapterInfo song = all.ActivityInfo[117].ActivityParam.SeasonEve.ChapterInfo[2];
+                    song.Notes[7] = 3;
+                    _game.Get<SeasonEve>().Clues(2).ForEach(clue => song.Clues[clue] = true);
+                });
                 break;
             default:
                 Assert.Fail($"Nobody knows how '{what}' happens.");

@@ -80,6 +80,26 @@ public sealed partial class ButtonTests
         desk.Until(() => desk.Read.Contains(text, StringComparison.Ordinal));
     }
 
+    /// <summary>The stick takes presses there, too, and leaves taps to the world.</summary>
+    [Theory]
+    [InlineData(Main, "")]
+    [InlineData(Main, "Party")]
+    [InlineData(Main + Hunting, "PeaceItem_ClickEvent")]
+    public async Task Where_nothing_is_seen_a_tap_belongs_to_the_world(string where, string taps)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Tap(desk, data, where, taps);
+        desk.Wait(100);
+        Graphic[] seen = [.. desk.Seen<Graphic>().Where(part => part is not (TouchArea or Label { Text.Length: 0 }))];
+        for (int i = 0; i < 192 * 108; i++)
+        {
+            var at = new Vector2(i % 192 * 10 + 5, i / 192 * 10 + 5);
+            if (desk.Host.Screen.Hit(at) is { } hit && hit.Get<JoyStickTouch>() is null)
+                Assert.True(Array.Exists(seen, part => part.Object.Rect!.Contains(at)), $"{hit.Name} takes a tap at {at}");
+        }
+    }
+
     /// <summary>Meanwhile Cleo has invited him, too.</summary>
     [Theory]
     [InlineData(PartyInvitation, "Agree", false)]

@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>
 /// Buttons that can't be undone, or without which one is stuck. A finger taps where their words stand, and the server hears what
-/// they say and nothing else: not before the last tap, and once, although that tap is a double one. Where there are several
+/// they say and nothing else: not before the last tap, and once, although every tap is a double one. Where there are several
 /// of a kind, the last or a named one is meant, never the first.
 /// </summary>
 public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
@@ -27,9 +27,10 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         Main = "the main screen", PartyInvitation = "a party's invitation", GuildInvitation = "a guild's invitation",
         Menu = "UI_Sys_MainFunctionMenuPanel", Prize = "a prize", Boots = "boots", WornBoots = "boots on the feet";
 
-    /// <summary>The tune of a stone, note by note.</summary>
-    private const string Played = "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
-        + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1 > Pic_PlayPerformBg #1";
+    /// <summary>The tune of a stone, note by note. Its last one comes twice.</summary>
+    private const string Played = PlayedOnce + " > Pic_PlayPerformBg #1", PlayedOnce =
+        "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
+        + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1";
 
     /// <summary>All notes but the last of the festival's second movement, by their places.</summary>
     private static readonly Dictionary<long, long> Tune = new()
@@ -43,10 +44,6 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         MessageId.NpcInteraction, MessageId.Walk, MessageId.LockEnemy, MessageId.JoinChat,
         MessageId.SceneLoaded,
     ];
-
-    /// <summary>What a second tap says again, and harms nobody.</summary>
-    private static readonly HashSet<uint> Switches =
-        [MessageId.FollowTask, MessageId.SetMount, MessageId.Revive, MessageId.CastSkill];
 
     private static readonly Task<GameDataStore> Content = Desk.OwnAsync();
 
@@ -120,7 +117,7 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { "a merchant's talk", "Skip > Very lifelike.", MessageId.FinishDialogue,
             new ClientNpcInteractReq { NpcUid = Near, DialogID = 3017 } },
         { "a merchant's talk", "Skip > Exit", 0, null },
-        { "a tune", Played, MessageId.NpcInteraction, Meeting(143) },
+        { "a tune", PlayedOnce, MessageId.NpcInteraction, Meeting(143) },
         { "a quest's letter", "I've read it", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 } },
         { "a quest's letter", "I've read it? > Return", MessageId.TriggerTaskEvent,
@@ -210,6 +207,9 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Send", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
         { Friends, "Friends > Row_Btn > Write something nice > 'Soup?' > Return", MessageId.ChatSend,
             Line(1, $"{Emil}", "Soup?") },
+        { Friends, "Friends > Row_Btn > Row_Btn > 'Soup?' > Return", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
+        { Chat + Whispered, "Whisper > Emil > Emil > 'Soup?' > Return", MessageId.ChatSend, Line(1, $"{Emil}", "Soup?") },
+        { Chat, "Guild > Guild > 'Soup!' > Return", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
         { Chat, "Nearby > Chat_TInputField > 'Soup!' > Return", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Chat, "Guild > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!") },
         { Chat, "Guild > Nearby > Chat_TInputField > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001",
@@ -327,6 +327,7 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { Friends, $"Add_Btn > {Search} > Request > ... > Close_Btn > Add_Btn > {Search} > Request",
             $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Add friend > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
+        { Plain + Friends, "Add friend > Return > 'Cleo' > OK", $"FriendService.apply {Cleo}" },
         { Plain + Friends, "Yes", $"FriendService.accept {Dora}" },
         { Plain + Friends, "No", $"FriendService.refuse {Dora}" },
         { Plain + Friends, "Chat > Remove > Yes", $"FriendService.remove {Emil}" },
@@ -364,7 +365,7 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
             Listen(id, like);
         }
         Assert.InRange(_heard.Count, 0, 3);
-        Assert.Equal(said ?? "", string.Join(" | ", Switches.Contains(id) ? _heard.Distinct() : _heard));
+        Assert.Equal(said ?? "", string.Join(" | ", _heard));
     }
 
     /// <param name="like">What is read of the messages of an id.</param>

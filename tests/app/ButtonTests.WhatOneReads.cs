@@ -158,7 +158,18 @@ public sealed partial class ButtonTests
             new ButtonTests(world).ReadAsync(where, taps, told);
     }
 
-    private async Task ReadAsync(string where, string taps, string told)
+    [Theory]
+    [InlineData(Stats, "Stats > Plus", "remaining: 18")]
+    [InlineData(Skills, "sign_plus", "| Thick Skin | 2/5 |")]
+    [InlineData(Bag, "7 > Dismantle > Plus", "| 3 |")]
+    [InlineData("a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent", "| 960 |")]
+    [InlineData(Trade, "Materials > 1/2? > Right_Btn", "already on the last page")]
+    [InlineData(Plain + Stats, "Stats > +", "(+2)")]
+    [InlineData(Plain + Skills, "+", "Lv 2")]
+    [InlineData(Plain + Bag, "Honeyclover Tea > Dismantle > +", "| 3 |")]
+    public Task A_double_click_is_two_steps(string where, string taps, string told) => ReadAsync(where, taps, told, times: 2);
+
+    private async Task ReadAsync(string where, string taps, string told, int times = 0)
     {
         GameDataStore data = await Content;
         using var desk = new Desk();
@@ -167,7 +178,7 @@ public sealed partial class ButtonTests
         {
             if (where.Contains(Gone, StringComparison.Ordinal))
                 Empty();
-            desk.Touch(what);
+            desk.Touch(what, times);
         });
         desk.Until(() => Follow($"| {Wording.Bare(desk.Read)} |", told.Split(" ... ")));
     }
@@ -271,9 +282,9 @@ public sealed partial class ButtonTests
         "Horizon | Server | here | Start | Other account | here | ... | Ann here, plays |")]
     [InlineData("'Ann' > Password_Input > 'secret' > Log in > Account_ClickEvent", "| Password | Log in | ... Ann here, gone")]
     [InlineData("'Ann' > Password_Input > 'secret' > Return > Start? > Return", "Ann here, plays")]
-    [InlineData("Server_ClickEvent > '2' > Confirm", "| here2 | ... | to here2 |")]
-    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Server_ClickEvent > '2' > Confirm",
-        "| Password | Log in | ... | Ann here, to here2, gone |")]
+    [InlineData("Server_ClickEvent > 'there' > Confirm", "| there | ... | to there |")]
+    [InlineData("'Ann' > Password_Input > 'secret' > Log in > Server_ClickEvent > 'there' > Confirm",
+        "| Password | Log in | ... | Ann here, to there, gone |")]
     public async Task Whoever_logs_in_is_told_how_it_is(string taps, string told)
     {
         await Content;

@@ -136,8 +136,8 @@ public sealed class Desk : IDisposable
     }
 
     /// <summary>Every text that can be seen.</summary>
-    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0).Select(label => label.Text)
-        .Concat(Said().Select(said => said.Text)));
+    public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0)
+        .Select(label => Visible(label.Text)).Concat(Said().Select(said => said.Text)));
 
     /// <summary>And what the player was told in passing since his last tap, though it may be gone by now.</summary>
     public string Read => $"{Texts} | {_told}";
@@ -146,8 +146,9 @@ public sealed class Desk : IDisposable
     /// A finger taps where a text stands, or what goes by that name: the last of several, which lies in front, or the one that is
     /// meant by "name #2".
     /// </summary>
+    /// <param name="times">Otherwise he clicks twice, but once on what counts each.</param>
     /// <param name="before">What happens before the last of several taps.</param>
-    public void Touch(string what, int times = 1, Action? before = null)
+    public void Touch(string what, int times = 0, Action? before = null)
     {
         // What has no picture yet lets the finger through.
         Until(() => what == Return || PlaceOf(what) is not null, $"'{what}' can't be tapped.");
@@ -156,17 +157,19 @@ public sealed class Desk : IDisposable
         _told = "";
         if (what == Return)
         {
-            for (; times > 0; times--)
+            for (times = Math.Max(1, times); times > 0; times--)
                 PressReturn();
             return;
         }
         Vector2 place = PlaceOf(what)!.Value;
-        for (; times > 0; times--)
+        for (int i = 1; i <= Math.Max(1, times); i++)
         {
-            if (times == 1)
+            if (i == times)
                 before?.Invoke();
             TapAt(place);
         }
+        if (times == 0 && !Host.Input.CountsEach)
+            TapAt(place);
     }
 
     public void TapAt(Vector2 place)
@@ -199,12 +202,14 @@ public sealed class Desk : IDisposable
         Frame();
     }
 
+    private static string Visible(string text) => text.Replace($"{TextLayout.Apart}", "");
+
     private List<(string Text, Vector2 Middle)> Said()
     {
         var said = new List<(string, Vector2)>();
         if (Plain is null)
             return said;
-        Plain.Said = (text, place) => said.Add((text, place.Center));
+        Plain.Said = (text, place) => said.Add((Visible(text), place.Center));
         _paper.Painter.Begin(Host.Input.ScreenSize);
         Host.DrawOver!(_paper.Painter, _paper.Text);
         return said;

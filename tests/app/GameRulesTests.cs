@@ -1,4 +1,7 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
+using OrrinKRAE.Server;
+using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -44,6 +47,45 @@ public class GameRulesTests
         Assert.Equal("Need Apple x3, not ", rules.Error(5, ["501", "3", ""]));
         Assert.Equal("Need Kick xAnn, not Apple", rules.Error(5, ["502", "Ann", "", "501"]));
         Assert.Equal(("Need  x, not ", "Refused (code 7)."), (rules.Error(5), rules.Error(7, ["501"])));
+    }
+
+    /// <summary>What one reads before one asks stands in another file than what the server then does.</summary>
+    [Fact]
+    public async Task The_game_reckons_with_the_numbers_of_its_server()
+    {
+        GameRules game = (await Desk.OwnAsync()).Rules;
+        Rules server = Rules.Read(ServerFixture.Content);
+        Assert.All(server.Items, item =>
+        {
+            ItemRow row = game.Item(item.Id)!;
+            Assert.Equal((item.Type, item.Part, item.Stack, item.Level, item.Usable, item.Trade == 1),
+                (row.Type, row.EquipPart, row.StackLimit, row.LevelNeed, row.Usable == 1, game.Tradable(item.Id, out _, out _)));
+            int[] promised = [item.Hp, item.Sp, item.Price / SharedRules.Scrap];
+            Assert.Equal(promised.Where(much => much > 0).Select(much => $"{much}"),
+                Regex.Matches(row.Desc, @"(?<=Gives back |Dismantled: )\d+").Select(told => told.Value));
+        });
+        Assert.All(server.Skills, skill => Assert.All(Enumerable.Range(1, skill.Levels), level =>
+        {
+            SkillRow row = game.Skill(skill.Row(level))!;
+            Assert.Equal((skill.Group, level, skill.Levels, skill.Job, !skill.Passive),
+                (row.Group, row.Level, row.MaxLevel, row.Job, row.Active));
+            Assert.Equal((skill.Passive ? 0 : skill.Cooldown, skill.Chant, skill.Range, skill.Aim),
+                (row.Cd, row.ChantMs, row.RangeCm, row.Release));
+            Assert.Equal(skill.Needs.Select(need => (need.Skill, need.Level)), row.Prerequisites);
+        }));
+        Assert.Equal(server.Wares.Select(ware => (ware.Id, ware.Item, SharedRules.Zeze, ware.Price, 1, ware.Limit)).Order(),
+            Enumerable.Range(0, 100).SelectMany(game.GoodsOf)
+                .Select(ware => (ware.Commodity, ware.Item, ware.PriceItem, ware.Price, ware.PerBuy, ware.Limit)).Order());
+        Assert.All(server.Quests, quest =>
+            Assert.Equal(quest.Award.Select(gift => (gift.Item, (long)gift.Count)), game.TaskAward(quest.Id)));
+        Assert.All(server.Scenes, scene => Assert.All(server.Mounts, mount =>
+            Assert.NotEqual(server.MayRide(scene.Entry, mount.Slot), game.RideForbidden(scene.Entry, game.Mount(mount.Id)))));
+        // Nobody leaves the highest level.
+        IEnumerable<long> Steps(int[] steps) => steps.SkipLast(1).Select(step => (long)step).Append(0);
+        Assert.Equal(Steps(server.Experience), server.Experience.Select((_, i) => game.BaseExpToNext(i + 1)));
+        Assert.All(server.JobExperience.Index(), rank =>
+            Assert.Equal(Steps(rank.Item), rank.Item.Select((_, i) => game.JobExpToNext(rank.Index + 1, i + 1))));
+        Assert.Equal(server.StatCosts, server.StatCosts.Select((_, value) => game.StatCost(value)));
     }
 
     [Fact]

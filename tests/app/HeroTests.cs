@@ -67,8 +67,9 @@ public sealed class HeroTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
         using Desk desk = Desk.With("""
-            { "nodes": [{ "n": "Bag", "c": [{ "t": "box", "loop": [1] }] },
-              { "n": "Things", "p": 0, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "loop", "cell": [100, 100] }] }] }
+            { "nodes": [{ "n": "Bag", "c": [{ "t": "box", "loop": [1], "widget": [-1, 2] }] },
+              { "n": "Things", "p": 0, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "loop", "cell": [100, 100] }] },
+              { "n": "TitleBar", "p": 0, "c": [{ "t": "box", "btn": [-1, -1, 2] }] }] }
             """, "ui_sys_bagpanel");
         UiContext game = Come(desk, data, Squire);
         var bag = new BagPanel(game);

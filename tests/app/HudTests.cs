@@ -106,6 +106,29 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task Each_in_the_party_has_his_own_life()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var party = new TeamTotalDetailInfo();
+        for (int guid = 1; guid <= 4; guid++)
+            party.MemberList[guid] = new TeamMemberDetailInfo
+            {
+                Guid = guid, TeamIndex = guid, Name = $"{guid}", BattleInfo = new() { HpPercent = guid * 20, MaxHpValue = 100 }
+            };
+        UiContext game = desk.Game(data);
+        game.World.Social.Party = party;
+        desk.Ui.Open(new Holder(new TeamUpTeamTab(game)));
+        desk.Until(() => desk.Texts.Contains('4'));
+        Assert.Equal(["1: 20", "2: 40", "3: 60", "4: 80"],
+            desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
+            {
+                LayoutRect life = name.Object.Parent!.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
+                return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}";
+            }));
+    }
+
+    [Fact]
     public async Task On_the_small_map_north_is_up()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -145,6 +168,20 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task A_name_that_is_too_long_ends_before_what_stands_beside_it()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.Player.Select(7);
+        game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Player, Name = new string('W', 60) };
+        Assert.True(desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game))));
+        desk.Frame();
+        Label name = desk.Seen<Label>().Single(label => label.Text.Contains('W'));
+        Assert.InRange(name.Layout.Size.X, 1, name.Object.Rect!.Width + 1);
+    }
+
+    [Fact]
     public async Task Entries_stay_at_the_right_whatever_holds_them()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -169,7 +206,8 @@ public sealed class HudTests
     {
         GameDataStore data = await Desk.OwnAsync();
         using Desk desk = Desk.With("""
-            {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3]}]},{"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
+            {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3],"btn":[3]}]},
+              {"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
             """, "ui_sys_chatwidget");
         Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
         desk.Frame();
@@ -215,6 +253,45 @@ public sealed class HudTests
         game.World.Entities[0] = new WorldEntity { Dead = true };
         desk.Frame();
         Assert.Equal(Vector2.Zero, game.Stick);
+    }
+
+    [Fact]
+    public async Task Each_bar_of_experience_reckons_with_its_own_level()
+    {
+        const int Novice = 1000, Level = 9, JobLevel = 4;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        world.PushRecord(MessageId.SyncRole, new RoleBaseInfo
+        {
+            Career = Novice, Level = Level, Exp = (data.Rules.BaseExpToNext(Level) + 1) / 2,
+            JobLevel = JobLevel, JobExp = (data.Rules.JobExpToNext(1, JobLevel) + 1) / 2,
+        });
+        desk.Ui.Open(new Holder(new MainBarHud(desk.Game(null!, world, data))));
+        desk.Frame();
+        Assert.Contains("BASE:50%", desk.Texts, StringComparison.Ordinal);
+        Assert.Contains("50%:JOB", desk.Texts, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task No_button_of_the_main_screen_lies_under_another()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new() } });
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, world, data);
+        game.Player.Select(7);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster };
+        Assert.True(desk.Ui.Open(new MainHud(game)));
+        desk.Frame();
+        IEnumerable<string> Covered() => desk.Seen<Button>().Select(button => button.Object)
+            .Where(button => Desk.PlaceOf(desk.Host, button) is null).Select(button => $"{button.Parent!.Name}/{button.Name}");
+        // What has no picture yet lets the finger through.
+        desk.Wait(1000, () => !Covered().Any());
+        Assert.Empty(Covered());
+        Assert.InRange(desk.Seen<Button>().Count(), 2 * SharedRules.BarSlots, 100);
     }
 
     /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>

@@ -75,6 +75,23 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
+    public async Task What_may_have_been_paid_for_is_planned_no_more()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncStats, new BaseAttrInfo
+        { AllPlanBaseProperty = { [0] = new PlanBaseProperty { AttrPoints = 20 } } });
+        Growth growth = game.Get<Growth>();
+        growth.StepUp(Growth.Stats[0]);
+        growth.TakeSteps();
+        Assert.True(growth.HasSteps);
+        desk.Until(() => !growth.HasSteps);
+    }
+
+    [Fact]
     public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
     {
         using var server = new ScriptedServer { Reply = _ => null };

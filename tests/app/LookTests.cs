@@ -131,6 +131,23 @@ public class LookTests
             Assert.Empty(read.IncompatibleExtensions);
         });
 
+    /// <summary>Only the front of a surface is drawn: whoever is inside out is a hollow shell.</summary>
+    [Fact]
+    public void The_games_own_creatures_are_seen_from_outside()
+    {
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"), "creature_*"))
+        {
+            float inside = 0;
+            foreach (SkinnedRenderer part in ModelFile.Read(File.ReadAllBytes(file), file).Collect<SkinnedRenderer>())
+            {
+                Vector3[] corners = Array.ConvertAll(part.Mesh.Indices, corner => part.Mesh.Positions[corner]);
+                for (int i = 0; i < corners.Length; i += 3)
+                    inside += Vector3.Dot(corners[i], Vector3.Cross(corners[i + 1], corners[i + 2]));
+            }
+            Assert.True(inside > 0, file);
+        }
+    }
+
     /// <summary>A triangle on the second of some bones, each of which hangs on the one before.</summary>
     private static SceneObject Make(string name, params string[] bones) => Make(name, 1, bones, "shape");
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Numerics;
 using Google.Protobuf;
@@ -5,6 +6,7 @@ using Halden.Proto;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
+using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -88,12 +90,106 @@ public sealed class OtherServerTests : IDisposable
         var invitation = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 7 } };
         _server.Push(MessageId.GuildInvitation, invitation.ToByteArray());
         player.Read("has invited you to Join a guild");
-        // A key that was under way when it came doesn't answer it.
-        double read = player.Host.Clock.Game + 0.6;
-        player.Until(() => player.Host.Clock.Game > read, "time stands still");
+        // Whoever presses the key meant something else.
         player.Press(Key.Enter);
+        player.TapText("Confirm");
         Hear(player, MessageId.AnswerGuildInvite);
         Hear(player, MessageId.RefreshGuild);
+    }
+
+    [Fact]
+    public void A_plain_invitation_is_answered_by_a_tap_alone()
+    {
+        string content = Path.Combine(_data, "plain");
+        PlainPlayTests.Link("", content, "ui");
+        bool answered = false;
+        _server.Reply = heard =>
+        {
+            answered |= heard.Id == MessageId.AnswerPartyInvite;
+            return (heard.Id, []);
+        };
+        using var player = new Player(_server.Address, _data, content);
+        player.Await(App.Page.Login);
+        player.LogInPlainly("ann");
+        player.Await(App.Page.Roles);
+        player.TapPlain(876, 154);
+        player.Await(App.Page.World);
+        player.Until(() => !player.Host.Covered(), "he never arrives");
+        _server.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
+        for (int i = 0; i < 4; i++)
+        {
+            // Plain screens are told whenever something happens.
+            player.TapPlain(640, 300);
+            player.Press(Key.Enter);
+        }
+        Assert.False(answered);
+        player.TapPlain(505, 431);
+        player.Until(() => answered, "nobody joins");
+    }
+
+    [Fact]
+    public void Behind_the_picture_of_a_place_nobody_hears_the_player()
+    {
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        player.Until(() => !player.Host.Covered(), "he never arrives");
+        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102000 }.ToByteArray());
+        _server.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
+        _server.Speaks.Reset();
+        player.Until(player.Host.Covered, "he doesn't leave");
+        foreach (Action<int, Vector2> touch in (Action<int, Vector2>[])[player.Host.Input.Press, player.Host.Input.Release])
+        {
+            touch(0, new Vector2(920, 170));
+            player.Frame();
+        }
+        player.Press(Key.Enter);
+        Assert.DoesNotContain(player.Texts, text => text is "Send" || text.Contains("invited", StringComparison.Ordinal));
+        _server.Speaks.Set();
+        player.Read("has invited you to join a Party.");
+        player.Press(Key.Enter);
+        player.TapText("Reject");
+        player.Tap("ChatBox");
+        player.Read("Send");
+    }
+
+    [Fact]
+    public void Each_number_presses_its_own_skill_and_the_wheel_brings_the_world_closer()
+    {
+        // None of them needs a target.
+        int[] skills = [10041, 11041, 12041];
+        var cast = new ConcurrentQueue<int>();
+        _server.Reply = heard =>
+        {
+            if (heard.Id == MessageId.CastSkill)
+                cast.Enqueue(Proto.Decode<CastSkillReq>(heard.Body).SkillId);
+            return (heard.Id, []);
+        };
+        using var player = new Player(_server.Address, _data);
+        Enter(player);
+        player.Until(() => !player.Host.Covered(), "he never arrives");
+        var pad = new DBSkillData { SkillWheel = new SkillWheel() };
+        for (int i = 0; i < skills.Length; i++)
+            pad.SkillWheel.WhellSkills[i + 1] = new SkillWheelSlot { SkillConfigId = skills[i], Enable = true };
+        _server.Push(MessageId.SyncSkills, SyncIncrement.Between(new DBSkillData(), pad, 1));
+        for (int i = 0; i < skills.Length; i++)
+        {
+            player.Until(() =>
+            {
+                player.Press(Key.One + i);
+                return !cast.IsEmpty;
+            }, "he casts nothing");
+            Assert.All(cast, skill => Assert.Equal(skills[i], skill));
+            cast.Clear();
+        }
+
+        float height = 0;
+        Placement eye = player.Host.Scene.Cameras.Single(camera => camera.Target is null).Object.Placement;
+        float Rises() => -height + (height = eye.Position.Y);
+        player.Until(() => MathF.Abs(Rises()) < 0.0001f, "the eye never rests");
+        player.Host.Input.Move(Touch.Mouse, player.Host.Input.ScreenSize / 2);
+        player.Host.Input.Turn(1);
+        player.Until(() => Rises() is < -0.001f or > 0.001f, "the wheel does nothing");
+        Assert.True(Rises() < 0, "the world goes away");
     }
 
     [Fact]

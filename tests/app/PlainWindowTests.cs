@@ -45,17 +45,48 @@ public sealed class PlainWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1500", 1500)]
-    [InlineData("5", 1000)]
-    [InlineData("9999999", 20000)]
-    [InlineData("none", 1000)]
-    [InlineData("", 1000)]
-    public void A_number_is_typed_over_the_one_that_was_offered_and_stays_in_its_bounds(string typed, long number)
+    [InlineData("80", 80)]
+    [InlineData("600", 500)]
+    [InlineData("6007", 7)]
+    [InlineData("none", 1)]
+    [InlineData("", 1)]
+    public void A_number_is_typed_over_the_one_that_stands_there_and_what_one_reads_is_sent(string typed, long number)
     {
         long answer = 0;
+        List<string> shown = [];
+        _gui.Said = (text, _) => shown.Add(text);
         _gui.Tell = () => _ui.DrawInFront([]);
+        _ui.Questions.AskNumber("Price", 1, 500, 120, value => answer = value);
+        Frame();
+        Write(typed);
+        _host.Draw();
+        Assert.Contains($"{number}", shown);
+        Key(Engine.Key.Enter);
+        Assert.Equal((number, false), (answer, _ui.Questions.Asking));
+
+        // What was too little is asked once more.
         _ui.Questions.AskNumber("Price", 1000, 20000, 1200, value => answer = value);
         Frame();
+        Write("5");
+        Key(Engine.Key.Enter);
+        Assert.Equal((number, true), (answer, _ui.Questions.Asking));
+        Key(Engine.Key.Enter);
+        Assert.Equal((1000, false), (answer, _ui.Questions.Asking));
+
+        string name = "";
+        _ui.Questions.AskText("Name", "", 9, text => name = text, "Apple");
+        Frame();
+        Write("Pear");
+        Key(Engine.Key.Enter);
+        Assert.Equal("Pear", name);
+        _ui.Questions.AskText("Name", "", 9, _ => name = "", "");
+        Frame();
+        Key(Engine.Key.Escape);
+        Assert.Equal(("Pear", false), (name, _ui.Questions.Asking));
+    }
+
+    private void Write(string typed)
+    {
         if (typed.Length == 0)
             Key(Engine.Key.Backspace);
         foreach (char letter in typed)
@@ -63,13 +94,6 @@ public sealed class PlainWindowTests : IDisposable
             _host.Input.Type(letter.ToString());
             Frame();
         }
-        Key(Engine.Key.Enter);
-        Assert.Equal((number, false), (answer, _ui.Questions.Asking));
-
-        _ui.Questions.AskText("Name", "", 9, _ => answer = 0, "");
-        Frame();
-        Key(Engine.Key.Escape);
-        Assert.Equal((number, false), (answer, _ui.Questions.Asking));
     }
 
     private void Tap(float x, float y)

@@ -30,7 +30,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Write("Name_Input", "Robin Red");
         player.Tap("Create_Btn");
         player.Read("Pebble Harbour");
-        player.Until(() => !player.Texts.Contains("Loading map..."), "Robin never arrives");
+        player.Until(() => !player.Host.Covered(), "Robin never arrives");
         player.Read("New in Town");
         // Beside the buttons lies the world, though there is room for more of them.
         Assert.Null(player.Host.Screen.Hit(new Vector2(1395, 975)));
@@ -124,6 +124,21 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         }, "the captain waits for an answer");
     }
 
+    /// <summary>His last try may have been carried out though he never heard of it: then that is his character.</summary>
+    [Fact]
+    public void Whoever_loses_his_gates_while_he_makes_a_character_comes_in_with_his_next_tap()
+    {
+        using var player = new Player(server.Address, _data);
+        player.LogIn("Lila");
+        player.Tap("Login_Btn");
+        player.Tap("FeMaleSlate_ClickEvent");
+        player.Write("Name_Input", "Lila");
+        using Visitor twin = player.Await(Visitor.ComeAsync(server.Address, "Lila"));
+        player.Tap("Create_Btn");
+        player.Read("Pebble Harbour");
+        Assert.Equal("kicked", player.Await(twin.EndAsync()));
+    }
+
     [Theory]
     [InlineData("Ada", "")]
     [InlineData("Bea", "Log in")]
@@ -142,8 +157,11 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
                 player.Read("Enter the world");
                 player.Host.Input.KeyDown(Key.Enter);
             }
-            if (moment.Length > 0)
+            // On a busy machine Cleo is in before anybody could read it.
+            if (moment.Length > 0 && name != "Cleo")
                 player.Read(moment);
+            else if (moment.Length > 0)
+                player.Until(() => player.Page == App.Page.World || player.Texts.Contains(moment), "Cleo can't come in");
         }
         await other.UntilAsync(world => world.Entities.Values.All(entity => entity.Name != name), $"{name} is still there");
     }

@@ -53,7 +53,7 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>The game goes on while somebody else is on his way.</summary>
-    public Visitor Await(Task<Visitor> other)
+    public T Await<T>(Task<T> other)
     {
         Until(() => other.IsCompleted, "the other did not come");
         return other.GetAwaiter().GetResult();
@@ -86,10 +86,11 @@ public sealed class Player : IDisposable
     private static bool Clear(SceneObject? element) =>
         element is not null && (element.Get<AlphaGroup>() is { Alpha: 0 } || Clear(element.Parent));
 
-    /// <summary>One tap after the other: two at the same place are no double tap.</summary>
+    /// <summary>One tap after the other: two at the same place are no double tap. Whoever is on his way arrives first.</summary>
     public void Tap(Vector2 at)
     {
-        while (Vector2.Distance(at, _tapped.At) < 50 && Host.Clock.Game - _tapped.Time < Errand.DoubleTapSeconds)
+        Until(() => !Host.Covered(), "nobody arrives");
+        while (Vector2.Distance(at, _tapped.At) < 50 && Host.Clock.Game - _tapped.Time < Errand.Pause)
             Frame();
         _tapped = (at, Host.Clock.Game);
         Host.Input.Press(0, at);

@@ -252,7 +252,12 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
             return desk.Ui.Find<TypewriterPanel>() is { IsOpen: true };
         }
         Assert.False(Opens(TaskState.Running));
-        Assert.True(Opens(TaskState.Delivery));
+        var thanks = new NpcDialogPanel(game, new DialogueRun(game, null, 0, 0));
+        desk.Ui.Open(thanks);
+        Assert.False(Opens(TaskState.Delivery));
+        thanks.Close();
+        watcher.Tick();
+        Assert.NotNull(desk.Ui.Find<TypewriterPanel>());
     }
 
     /// <summary>Plain windows have no talks in which somebody gives it.</summary>

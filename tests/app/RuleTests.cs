@@ -35,7 +35,7 @@ public sealed class RuleTests
     [Theory]
     [InlineData("Ann", 3, "Ann")]
     [InlineData("一二三四五六七八", 16, "一二三四五六七")]
-    [InlineData("0123456789abc🙂", 17, "0123456789abc")]
+    [InlineData("0123456789👋🏽", 18, "0123456789")]
     public void Names_are_measured_and_cut_between_letters(string name, int length, string cut)
     {
         Assert.Equal(length, SharedRules.LengthOfName(name));
@@ -77,8 +77,10 @@ public sealed class RuleTests
         Assert.Equal((30, "psst", ChatChannel.Whisper), (log.Latest.Count, log.Latest[^1].Text, log.Latest[^1].Channel));
         // Another character finds the channel that was chosen, and none of the lines.
         log.Channel = ChatChannel.Whisper;
+        log.Remember(7, "Ann");
         ChatLog next = desk.Game().Get<ChatLog>();
-        Assert.Equal((ChatChannel.Whisper, 0), (next.Channel, next.Latest.Count));
+        // On another server the seventh is somebody else.
+        Assert.Equal((ChatChannel.Whisper, 0, "7"), (next.Channel, next.Latest.Count, next.NameOf(7)));
         Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby],
             new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }

@@ -12,11 +12,13 @@ public sealed class SoundPlayerTests
         using var mixer = new Mixer();
         var sound = new SoundPlayer(desk.Host, mixer);
         float[] heard = new float[Mixer.Rate];
+        // Music is played half as loud as it was made.
+        float[] Beginning(string music) =>
+            [.. SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", music))).Samples
+                .Take(heard.Length).Select(sample => sample / 2)];
         foreach (var (place, music) in new[] { (101, "bgm_harbour"), (102, "bgm_meadow") })
         {
-            SoundClip written = SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", music)));
-            // Music is played half as loud as it was made.
-            float[] beginning = [.. written.Samples.Take(heard.Length).Select(sample => sample / 2)];
+            float[] beginning = Beginning(music);
             bool begun = false;
             desk.Until(() =>
             {
@@ -25,6 +27,16 @@ public sealed class SoundPlayerTests
                 return begun |= heard.SequenceEqual(beginning);
             });
         }
+        // Whoever wants none has none anywhere. This piece is known already: nobody waits for it.
+        sound.SetMusic(false);
+        sound.PlayMusic(101);
+        desk.Wait(5);
+        mixer.Mix(heard);
+        Assert.All(heard, sample => Assert.Equal(0, sample));
+        // When he wants it again he hears that of the place where he is by now.
+        sound.SetMusic(true);
+        mixer.Mix(heard);
+        Assert.Equal(Beginning("bgm_harbour"), heard);
     }
 
     [Fact]

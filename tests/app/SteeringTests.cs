@@ -195,6 +195,15 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
     }
 
     [Fact]
+    public void Nobody_is_led_between_two_trees_that_touch()
+    {
+        NavGrid ground = Ground("...T....", "..T.....", ".T......", "T.......", "........", "........", "........", "........");
+        Vector3 from = new(0.5f, 0, 0.5f), to = new(7.5f, 0, 7.5f);
+        Assert.Null(PathFinder.Find(ground, from, to));
+        Assert.NotNull(PathFinder.Find(ground, from, to, slips: true));
+    }
+
+    [Fact]
     public void Whoever_wants_to_buy_comes_to_the_counter_though_no_way_leads_behind_it()
     {
         const long keeper = -30;
@@ -213,6 +222,46 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
         walk.Player.MoveTo(counter);
         walk.Go(6);
         Assert.InRange(Vector3.Distance(walk.Player.Position, counter), 0, 3);
+        Heard();
+    }
+
+    /// <summary>When the line stood still the server has seen less of his way than he has walked.</summary>
+    [Fact]
+    public void Whoever_is_put_back_goes_on_unless_he_is_held_there_or_fell()
+    {
+        Vector3 start = new(0.5f, 0, 1.5f), middle = new(2.5f, 0, 1.5f), goal = new(7.5f, 0, 1.5f);
+        using var walk = new Steering(_client, _data, start);
+        walk.Player.Nav = Ground("........", "....W...", "........", "........", "........", "........", "........", "........");
+        void PutBack(Vector3 to)
+        {
+            walk.Add(WorldEntity.Player, Self, 1000, to);
+            walk.World.SelfPlacedVersion++;
+            walk.Go(Step);
+        }
+        walk.Player.MoveTo(goal);
+        // In his own eyes he is on his way, and then there.
+        foreach (var (time, seen) in ((float, Vector3)[])[(1.2f, start), (3, middle)])
+        {
+            walk.Go(time);
+            // The later of his words are refused, too.
+            for (int i = 0; i < 3; i++)
+                PutBack(seen);
+            Assert.InRange(walk.Player.Position.X, seen.X, seen.X + 0.5f);
+        }
+        walk.Go(3);
+        Assert.InRange(Vector3.Distance(walk.Player.Position, goal), 0, 0.3f);
+
+        walk.Player.MoveTo(start);
+        for (int i = 0; i < 40 && walk.Player.OnHisWay; i++)
+            PutBack(middle);
+        Assert.False(walk.Player.OnHisWay);
+
+        walk.Player.MoveTo(goal);
+        walk.World.Self!.Dead = true;
+        walk.Go(Step);
+        walk.World.Self!.Dead = false;
+        PutBack(start);
+        Assert.False(walk.Player.OnHisWay);
         Heard();
     }
 

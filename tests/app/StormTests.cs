@@ -46,9 +46,9 @@ public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixtu
         LogIn(player);
         player.Tap("MaleSlate_ClickEvent");
         player.Write("Name_Input", "Patience");
-        // He still hears that the character is made.
+        // He still hears which characters there are, and that his is made.
         int heard = 0;
-        road.Weather = (_, words) => Interlocked.Increment(ref heard) == 1 ? words : [];
+        road.Weather = (_, words) => Interlocked.Increment(ref heard) <= 2 ? words : [];
         player.Tap("Create_Btn");
         player.Until(() => player.Texts.Contains("Could not enter the world: the server did not answer in time"),
             "nothing is told");

@@ -164,35 +164,58 @@ public sealed class TradeDeskTests
         desk.Until(() => market.Items.Count > 0 && stall.Mine.None);
     }
 
-    [Fact]
-    public async Task A_price_that_comes_late_asks_nobody_who_has_left()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_price_that_comes_late_asks_nobody_who_has_left(bool plain)
     {
         const int Apples = 7;
         using var server = new ScriptedServer { Reply = heard => heard.Id == MessageId.TradePrice ? null : (heard.Id, []) };
         using GameClient client = await server.EnterAsync();
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
-        UiContext game = desk.Game(data, client);
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
         game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             PackInfo = { [1] = new DBPackInfo { Items = { [1] = new() { ItemGuid = 1, ItemEntry = Moss, Stack = Apples } } } },
         });
+        Ui? windows = plain ? desk.PlainWindows(game) : null;
+        if (windows is not null)
+            (game.Questions, desk.Plain!.Tell) = (windows.Questions, () => windows.DrawInFront([]));
         void Ask()
         {
-            Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_TradePanel", game)!));
-            desk.Touch("Sell");
-            desk.Touch($"{Apples}");
+            windows?.Open(new MarketWindow());
+            Assert.True(plain || desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_TradePanel", game)!));
+            foreach (string tap in plain ? (string[])["Sell", data.Rules.NameOf(Moss), "Sell..."] : ["Sell", $"{Apples}"])
+                desk.Touch(tap);
             while (server.Take().Id != MessageId.TradePrice)
                 desk.Frame();
         }
         Ask();
         desk.Ui.CloseLayer(UiLayer.TopBar);
+        windows?.Open(null);
         server.Push(MessageId.TradePrice);
         desk.Wait(20);
         Assert.False(game.Questions.Asking);
         Ask();
         server.Push(MessageId.TradePrice);
         desk.Until(() => game.Questions.Asking);
+    }
+
+    [Fact]
+    public async Task Whoever_taps_sell_again_sees_what_was_sold_meanwhile()
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_TradePanel", desk.Game(data, client))!));
+        for (int i = 0; i < 2; i++)
+        {
+            desk.Touch("Sell");
+            while (server.Take().Id != MessageId.TradeBooth)
+                desk.Frame();
+        }
     }
 
     /// <summary>Each of them is a cell on the screen.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -83,6 +84,25 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal([401L], new RoleLooks(settings).Of(1001).Equip);
     }
 
+    [Fact]
+    public async Task Whatever_fails_on_the_way_the_player_arrives()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        // Nothing plays the music of the next place.
+        SoundOf(visit.Game) = null!;
+        for (int i = 0; i < 2; i++)
+            visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
+        // Else he may arrive before anybody looks.
+        world.Server.Speaks.Reset();
+        visit.Tick(default);
+        long destination = visit.Destination;
+        world.Server.Speaks.Set();
+        Assert.Equal(102, destination);
+        desk.Until(() => visit.Destination == 0);
+    }
+
     /// <summary>What he strikes with by itself may fail without a word.</summary>
     [Theory]
     [InlineData(1.4, true)]
@@ -102,6 +122,52 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         visit.Tick(default);
         Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
     }
+
+    /// <summary>The server has taken him there: only its answer was late.</summary>
+    [Fact]
+    public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
+        server.Speaks.Reset();
+        // The first place is the one in which he has begun.
+        foreach (int scene in (int[])[101, 102])
+            visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene });
+        visit.Tick(default);
+        desk.Until(() => visit.Game.Messages.Now.StartsWith("Map change failed", StringComparison.Ordinal));
+        server.Speaks.Set();
+        Assert.Equal([MessageId.SceneLoaded, MessageId.JoinChat], [server.Take().Id, server.Take().Id]);
+    }
+
+    [Fact]
+    public async Task In_a_fight_one_sees_who_is_hurt_and_whoever_falls_lies_still()
+    {
+        const int Self = 1001, Hog = 7;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        UiContext game = visit.Game;
+        game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
+        UnitView? hog = null;
+        desk.Host.Tick = () => visit.Tick(default);
+        desk.Until(() => game.View.TryGetView(Hog, out hog) && hog.HasModel);
+        game.Player.Select(Hog);
+        foreach (var (from, to, harm) in new[] { (Self, Hog, 30), (Hog, Self, 20) })
+            game.World.Push(MessageId.SkillHit,
+                new SkillHitInfo { SrcID = from, Dsts = { new DamageInfo { DstID = to, Damage = harm, IsDead = to == Hog } } });
+        game.World.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+        desk.Frame();
+        Color Of(string harm) => desk.Seen<WorldText>().Single(number => number.Text == harm).Color with { A = 1 };
+        Assert.Equal((true, false), (Of("20") == Skin.EnemyHp, Of("30") == Skin.EnemyHp));
+        Assert.Equal(0, game.Player.Target);
+        Assert.All(hog!.Object.Collect<ClipPlayer>(), clip => Assert.False(clip.Repeats));
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<Sound>k__BackingField")]
+    private static extern ref SoundPlayer SoundOf(UiContext game);
 
     private Visit Begin(Desk desk, GameDataStore data, float x)
     {

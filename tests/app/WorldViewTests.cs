@@ -168,6 +168,30 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_bar_over_a_head_is_the_life_that_is_left()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        WorldEntity hog = world.Entities[2] = new WorldEntity
+        {
+            Uid = 2, Kind = WorldEntity.Monster, TemplateId = 3001, MaxHp = 100, Sp = 60, MaxSp = 80
+        };
+        (float Width, float Left) With(long life)
+        {
+            hog.Hp = life;
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
+            Placement bar = view.Views.Single().Object.Collect<MeshRenderer>().Last(part => part.Object.Name == "hp")
+                .Object.Placement;
+            return (bar.LocalScale.X, bar.LocalPosition.X - bar.LocalScale.X / 2);
+        }
+        var (whole, left) = With(100);
+        var (hurt, begins) = With(30);
+        Assert.Equal(whole * 0.3f, hurt, 0.001f);
+        Assert.Equal(left, begins, 0.001f);
+    }
+
+    [Fact]
     public void Everybody_has_a_name_but_none_lies_on_that_of_who_is_chosen_or_nearer()
     {
         const int Self = 1, Far = 2, Hog = 3, Crowd = 10;
@@ -201,6 +225,8 @@ public sealed class WorldViewTests : IAsyncLifetime
             List<UnitView> named = Named(chosen);
             Assert.Superset(new HashSet<long> { Self, Far, Hog, chosen == 0 ? Crowd : chosen },
                 named.Select(unit => unit.Uid).ToHashSet());
+            Assert.Equal(chosen == 0 ? [] : [chosen], view.Views
+                .Where(unit => unit.Object.FindNamed("target ring")?.ActiveInTree == true).Select(unit => unit.Uid));
             Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
             Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
             // Whoever taps a name means whose it is, whoever stands behind it.
@@ -235,6 +261,24 @@ public sealed class WorldViewTests : IAsyncLifetime
         Vector3 beside = view.Cam.Object.Placement.Right * 0.9f;
         Assert.Equal((Gate, 0, Gate), (Tapped(2 + beside.X, 0.8f, 3 + beside.Z), Tapped(2 + beside.X, 0.8f, 3 + beside.Z, false),
             Tapped(2, 1.6f, 3, false)));
+    }
+
+    [Fact]
+    public void Of_several_who_stand_together_the_one_is_meant_who_was_tapped()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        // The first and the last known are as near to the finger as the one between them.
+        foreach (int uid in (int[])[3, 1, 2])
+            world.Entities[uid] = new WorldEntity { Uid = uid, Kind = WorldEntity.Monster, TemplateId = 3001, X = uid * 0.7f };
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
+        desk.Wait(60);
+        Assert.Equal([1, 2, 3], Enumerable.Range(1, 3).Select(uid =>
+        {
+            Vector3 at = view.Cam.ToScreen(new Vector3(uid * 0.7f, 0.5f, 0));
+            return view.PickUnit(new Vector2(at.X, at.Y), 0, finger: true);
+        }));
     }
 
     [Fact]
@@ -292,9 +336,10 @@ public sealed class WorldViewTests : IAsyncLifetime
     public void Beside_somebody_on_the_map_there_is_only_ground()
     {
         using Desk desk = Desk.With("""
-            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2]}]},
+            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2],"btn":[3]}]},
               {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
-              {"p":1,"rt":[0.5,0.5,0.5,0.5,0,0,1200,1200,0.5,0.5],"c":[{"t":"img"}]}]}
+              {"p":1,"rt":[0.5,0.5,0.5,0.5,0,0,1200,1200,0.5,0.5],"c":[{"t":"img"}]},
+              {"p":0,"rt":[0,0,0,0,0,0,0,0,0,0]}]}
             """, "ui_sys_bigmapwidget");
         var world = new WorldState(() => 0) { SceneEntry = 102 };
         world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
@@ -325,7 +370,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     {
         using Desk desk = Desk.With("""
             {"nodes":[{"n":"city","rt":[0,1,0,1,0,0,40,40,0.5,0.5],
-                "c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2]}]},
+                "c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2],"btn":[0]}]},
               {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
               {"p":1,"n":"arrow","rt":[0,1,0,1,0,0,40,40,0.5,0.5],"c":[{"t":"img"}]}]}
             """, "ui_sys_mapcontent_citywidget", "ui_sys_bigmapwidget");

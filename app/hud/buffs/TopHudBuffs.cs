@@ -128,8 +128,7 @@ public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPar
         line.Name.Say(buff.Info.PileCount >= 2 ? $"{buff.Row.Name} x{buff.Info.PileCount}" : buff.Row.Name);
         line.Description.Say(Wording.Bare(buff.Row.Desc));
         line.Own.Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
-        // The next effect moves up to where this one was.
-        line.Remove.Clicked(() => _errand.Do(this, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
+        line.Remove.Clicked(() => _errand.Do(buff.Info.BuffGuid, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
     }
 
     /// <summary>The running time of one effect in the list.</summary>

@@ -104,7 +104,7 @@ public sealed class LotteryState(UiContext game)
         sent();
         try
         {
-            Answer answer = await game.Client.RequestAsync(MessageId.Lottery,
+            Answer answer = await game.Client.OrderAsync(MessageId.Lottery,
                 new LotteryReq { PoolId = (int)MinigameData.Int(Config, "_iID"), Type = size });
             if (!answer.Ok)
                 game.Toast(game.Rules.Error(answer.Code, answer.ErrorParams));

@@ -74,6 +74,9 @@ public sealed class SeasonEveClues
         _game.Toast("The Clue is nearby. Search carefully!");
     }
 
+    /// <summary>A note of a movement still hangs somewhere.</summary>
+    public bool Misses(long chapter) => Missing(chapter).Any();
+
     private IEnumerable<(long Clue, object Row)> Missing(long chapter)
     {
         foreach (long clue in _song.Clues(chapter))

@@ -7,6 +7,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel<M
     private const string PlayedSprite = "season_img_play_note0", OptionSprite = "season_img_play_notehover0";
 
     private readonly SeasonEve _song = game.Get<SeasonEve>();
+    private readonly SeasonEveClues _clues = game.Get<SeasonEveClues>();
     private readonly Errand _errand = new(game);
     private int _expanded = -1, _hinted = -1;
     private bool _playing;
@@ -15,7 +16,7 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel<M
     protected override void Bind(MovementWindowView view)
     {
         view.Outside.OnTap(() => _expanded = -1);
-        view.Hint.OnTap(() => game.Get<SeasonEveClues>().ShowHint(chapter));
+        view.Hint.OnTap(() => _clues.ShowHint(chapter));
         view.Play.OnTap(() => _errand.Run(this, PlayAsync));
         view.Picture.Picture(_song.Picture(chapter));
         view.Name.Say(_song.Title(chapter));
@@ -40,9 +41,9 @@ public sealed class SeasonEveShowPanel(UiContext game, long chapter) : UiPanel<M
             var (finished, playing) = state;
             view.Played.Show(finished);
             view.PlayArea.Show(!finished && !playing);
-            view.HintArea.Show(!finished);
             view.Unplayed.Show(!finished);
         });
+        When(() => _song.Version, () => view.HintArea.Show(!_song.Finished(chapter) && _clues.Misses(chapter)));
     }
 
     private void ShowNote(MovementWindowView.NotesView slot, int place)

@@ -65,7 +65,7 @@ public sealed class Growth(UiContext game)
             return;
         var wishes = _steps.ToDictionary(step => step.Key, step => Allocated(step.Key) + step.Value);
         int plan = Me.StatPlans.Value.CurPlanIndex;
-        _errand.Do(_steps, () => game.Client.AllocateStatsAsync(plan, wishes), "Stats raised.", DropSteps);
+        Take(_steps, () => game.Client.AllocateStatsAsync(plan, wishes), "Stats raised.");
     }
 
     public void ResetStats(string done)
@@ -122,7 +122,7 @@ public sealed class Growth(UiContext game)
             return;
         var wishes = new Dictionary<int, int>(_levels);
         int plan = Me.Skills.Value.CurrentPlanIndex;
-        _errand.Do(_levels, () => game.Client.SetSkillLevelsAsync(plan, wishes), "Skills learned.", DropLevels);
+        Take(_levels, () => game.Client.SetSkillLevelsAsync(plan, wishes), "Skills learned.");
     }
 
     // The skill bar.
@@ -138,7 +138,7 @@ public sealed class Growth(UiContext game)
     {
         int level = Me.SkillLevel(group);
         SkillData? before = OnSlot(slot);
-        _errand.Do((group, slot), () => before?.SkillId == group
+        game.Do(before?.SkillId == group
             ? game.Client.UnloadSkillAsync(slot, group, level)
             : game.Client.LoadSkillAsync(slot, group, level, before));
     }
@@ -161,9 +161,8 @@ public sealed class Growth(UiContext game)
 
     public List<JobRow> NextJobs => Rules.NextJobs(Me.Career, Me.Role.Value.Sex);
 
-    /// <summary>The yes may lie where one has just tapped.</summary>
     public void AskToBecome(JobRow job) =>
-        _errand.Once(job, () => game.Confirm($"Become a {job.Name}? This cannot be undone.", () => Become(job)));
+        game.Confirm($"Become a {job.Name}? This cannot be undone.", () => Become(job));
 
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
@@ -180,6 +179,23 @@ public sealed class Growth(UiContext game)
             plans.Remove(what);
         Version++;
     }
+
+    /// <summary>Only what was refused is still planned: without an answer it may be done, and would be paid for twice.</summary>
+    private void Take(Dictionary<int, int> plans, Func<Task<Answer>> request, string done) => _errand.Do(plans, async () =>
+    {
+        bool refused = false;
+        try
+        {
+            Answer answer = await request();
+            refused = !answer.Ok;
+            return answer;
+        }
+        finally
+        {
+            if (!refused)
+                Drop(plans);
+        }
+    }, done);
 
     private void Drop(Dictionary<int, int> plans)
     {

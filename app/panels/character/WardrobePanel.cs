@@ -20,6 +20,7 @@ public sealed class WardrobePanel(UiContext game) : UiPanel<WardrobeWindowView>
 
     protected override void Bind(WardrobeWindowView view)
     {
+        _chosen = _stable.Chosen(KraeRiderType.System) is not 0 and var mount ? mount : _stable.All().FirstOrDefault()?.Id ?? 0;
         view.TitleBar.Close.OnTap(Close);
         view.Ride.OnTap(() => _stable.Ride(Slot));
         view.Use.OnTap(() => _stable.Choose(Chosen!));
@@ -33,12 +34,6 @@ public sealed class WardrobePanel(UiContext game) : UiPanel<WardrobeWindowView>
             figure?.ShowEntity(game.World.Self, game.Rules.Mount(_chosen));
             ShowChosen(view);
         });
-    }
-
-    protected override void Shown()
-    {
-        _mounts = _stable.All();
-        _chosen = _stable.Chosen(KraeRiderType.System) is not 0 and var mount ? mount : _mounts.FirstOrDefault()?.Id ?? 0;
     }
 
     /// <summary>Whoever leaves with a mount for the road before him has chosen it.</summary>

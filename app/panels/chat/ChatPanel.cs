@@ -70,8 +70,14 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
         tab.Name.Fade(chosen ? 1 : Dimmed);
         tab.Chosen[0].Show(chosen);
         tab.Chosen[1].Show(chosen);
-        tab.Choose.Choose(chosen);
-        tab.Choose.Changed(_ => _log.Channel = channel);
+        tab.Choose?.SetQuietly(chosen);
+        // Whoever taps the one that is chosen writes on.
+        tab.Choose.Changed(_ =>
+        {
+            tab.Choose?.SetQuietly(true);
+            _log.Channel = channel;
+            _field?.Focus();
+        });
     }
 
     private void ShowPartners(ChatPageView page)
@@ -87,8 +93,13 @@ public sealed class ChatPanel(UiContext game) : UiPanel<ChatWindowView>
             cell.Name.Quote(_log.NameOf(partner));
             cell.Name.Fade(partner == _partner ? 1 : Dimmed);
             cell.Portrait.CutToShape();
-            cell.Choose[0].OnTap(() => _partner = partner);
-            cell.Choose[1].OnTap(() => _partner = partner);
+            cell.Choose[0].OnTap(Choose);
+            cell.Choose[1].OnTap(Choose);
+            void Choose()
+            {
+                _partner = partner;
+                _field?.Focus();
+            }
         });
     }
 

@@ -114,12 +114,11 @@ public sealed class GuildSearch(UiContext game)
         });
     }
 
-    /// <summary>Whoever has just applied isn't asked.</summary>
     public void CancelApply()
     {
         if (Chosen is { } guild)
-            _errand.Once(guild.Guid, () => game.Confirm(CancelApplyQuestion,
-                () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice));
+            game.Confirm(CancelApplyQuestion,
+                () => game.Do(game.Client.ApplyToGuildsAsync([guild.Guid], cancel: true, batch: false), null, Load), Notice);
     }
 
     public void ApplyAll() => _errand.Run(this, async () =>

@@ -79,7 +79,11 @@ public sealed class FriendChatBox(UiContext game, bool friendsOnly) : UiPart<Fri
         row.Name.Fade(card.Online ? 1 : AwayAlpha);
         row.Level.Say($"Lv.{card.Level}");
         row.Stranger.Show(!_friends.Has(uid));
-        row.Choose.OnTap(() => _partner = uid);
+        row.Choose.OnTap(() =>
+        {
+            _partner = uid;
+            _field?.Focus();
+        });
         row.Face.Show(game, 0, (int)card.Level, () => _friends.Remove(uid));
     }
 

@@ -75,9 +75,8 @@ public sealed class PartyDesk(UiContext game)
     public void Create(string? done = null, Action? ok = null) =>
         _errand.Do(this, () => game.Client.CreatePartyAsync(), done, ok);
 
-    /// <summary>Whoever has just founded a party isn't asked.</summary>
     public void Leave(string question, string? done = null, Action? ok = null) =>
-        _errand.Once(this, () => game.Confirm(question, () => game.Do(game.Client.LeavePartyAsync(), done, ok)));
+        game.Confirm(question, () => game.Do(game.Client.LeavePartyAsync(), done, ok));
 
     /// <summary>Looks for company, and founds the party if need be.</summary>
     public void SeekCompany()

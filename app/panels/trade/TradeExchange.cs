@@ -8,7 +8,7 @@ public sealed class TradeExchange(UiContext game) : UiPart<ExchangeView>
     protected override void Bind(ExchangeView view)
     {
         Join(new TradeBuy(game), view.Buying);
-        Join(new TradeSell(game), view.Selling);
+        TradeSell selling = Join(new TradeSell(game), view.Selling);
         void Sell(bool on)
         {
             view.BuyArea.Show(!on);
@@ -21,7 +21,13 @@ public sealed class TradeExchange(UiContext game) : UiPart<ExchangeView>
                 _market.ShowKind(kind.Type);
                 Sell(false);
             }))]),
-            new ColumnTab("Sell", () => Sell(true)),
+            new ColumnTab("Sell", () =>
+            {
+                // Whoever is there already may have sold something meanwhile.
+                if (selling.Seen)
+                    game.Get<Stall>().Load();
+                Sell(true);
+            }),
         ]).Select(0);
     }
 }

@@ -11,7 +11,6 @@ public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
 
     private readonly QuestLog _log = game.Get<QuestLog>();
     private readonly QuestActions _actions = game.Get<QuestActions>();
-    private readonly Errand _errand = new(game);
     private readonly bool[] _folded = new bool[2];
     private List<(TaskInfo Info, TaskRow Row)> _current = [];
     private List<(TaskInfo Info, TaskRow Row)> _available = [];
@@ -102,13 +101,12 @@ public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
     private void Offer(Button? button, bool offered, bool closes, Action act)
     {
         button.Show(offered);
-        // The buttons take turns at one place.
-        button.OnTap(() => _errand.Once(this, () =>
+        button.OnTap(() =>
         {
             if (closes)
                 Close();
             act();
-        }));
+        });
     }
 
     private void ShowFollow(Toggle? follow, TaskInfo info)
