@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using Vantor.Client.Game;
 
@@ -57,6 +58,27 @@ public class ContentTests
     }
 
     [Fact]
+    public void Each_instrument_plays_the_note_that_was_written_when_it_was_written()
+    {
+        const int Rate = 22050, Note = 69, Hertz = 440;
+        const double At = 0.25, Volume = 0.5;
+        foreach (var (name, length, play) in new (string, double, Func<Synth, Synth>)[]
+        {
+            ("a string", 0.5, synth => synth.Pluck(At, Note, Volume, 0.5)),
+            ("a pipe", 0.5, synth => synth.Pipe(At, Note, 0.2, Volume)),
+            ("a chord", 1, synth => synth.Pad(At, 0.2, Volume, Note)),
+            ("a slide", 0.5, synth => synth.Slide(At, Hertz, Hertz, 0.5, Volume)),
+        })
+        {
+            short[] heard = MemoryMarshal.Cast<byte, short>(play(new Synth(2)).Wav().AsSpan(44)).ToArray();
+            Assert.InRange(Array.FindIndex(heard, sample => sample != 0) / (double)Rate, At, At + 0.01);
+            Assert.InRange(Array.FindLastIndex(heard, sample => sample != 0) / (double)Rate, At + length * 0.8, At + length);
+            int waves = Enumerable.Range((int)(0.3 * Rate), Rate / 10).Count(i => heard[i] < 0 && heard[i + 1] >= 0);
+            Assert.True(Math.Abs(waves - Hertz / 10) <= 1, $"{name} swings {waves} times in a tenth of a second");
+        }
+    }
+
+    [Fact]
     public void What_stands_in_a_place_stands_there_on_its_map()
     {
         static SKColor[] Map(params Prop[] things)
@@ -75,6 +97,27 @@ public class ContentTests
         // A picture begins in the north.
         Assert.All(house, pixel =>
             Assert.InRange(Vector2.Distance(new Vector2(pixel % 96, 96 - pixel / 96), new Vector2(70, 20)), 0, 10));
+    }
+
+    /// <summary>Both pictures are made from the same painting, at the same time.</summary>
+    [Fact]
+    public void On_the_small_map_everybody_has_his_sign_and_on_the_travel_picture_nobody()
+    {
+        const int Sign = 18, BelowDot = 24;
+        Place place = Country.Places[0];
+        var pictures = Pictures.All().ToDictionary(picture => picture.File, picture => picture.Make);
+        using SKBitmap map = pictures[$"minimap/{place.File}"](), travel = pictures[$"icons/{place.File}"](),
+            land = SceneMaker.Map(place, map.Width / place.Size),
+            small = land.Resize(travel.Info, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        Assert.Equal(small.Pixels, travel.Pixels);
+
+        SKColor[] plain = land.Pixels, signed = map.Pixels;
+        Vector2[] drawn = [.. Enumerable.Range(0, plain.Length).Where(pixel => plain[pixel] != signed[pixel])
+            .Select(pixel => new Vector2(pixel % map.Width, pixel / map.Width))];
+        Vector2[] signs = [.. place.Stands.Select(stand =>
+            new Vector2(stand.X, place.Size - stand.Z) * (map.Width / place.Size) + new Vector2(0, BelowDot))];
+        Assert.All(signs, sign => Assert.Contains(drawn, pixel => Vector2.Distance(pixel, sign) < 2));
+        Assert.All(drawn, pixel => Assert.Contains(signs, sign => Vector2.Distance(pixel, sign) < Sign));
     }
 
     [Fact]
@@ -143,10 +186,27 @@ public class ContentTests
             if (goal.Target[0] is not (GoalKind.Kill or GoalKind.Collect or GoalKind.Give)
                 || !Country.With(goal.Spot).Points.TryGetValue(goal.Spot, out Vector2 at))
                 continue;
-            Vector2 herd = Country.With(goal.Spot).Spawns.Select(spawn => new Vector2(spawn.X, spawn.Z) - at)
-                .MinBy(way => way.Length());
+            var (creature, herd) = Country.With(goal.Spot).Spawns
+                .Select(spawn => (Creatures.All.First(kind => kind.Id == spawn.Creature), new Vector2(spawn.X, spawn.Z) - at))
+                .MinBy(pair => pair.Item2.Length());
+            Assert.True(goal.Target[0] == GoalKind.Kill ? creature.Id == goal.Target[1]
+                : Array.Exists(creature.Drops, drop => drop.Item == goal.Target[1]), $"{goal.Text}: there are {creature.Name}s");
             float up = Eye.Along(herd.X, herd.Y), right = Eye.Across(herd.X, herd.Y);
             Assert.True(up >= 0 && up >= right, $"{goal.Text}: the creatures are {up} m above him, {right} m to the right");
+        }
+    }
+
+    [Fact]
+    public void What_a_goal_counts_is_what_its_text_asks_for()
+    {
+        foreach (Goal goal in Quests.All.SelectMany(quest => quest.Goals))
+        {
+            if (goal.Target is not [GoalKind.Kill or GoalKind.Collect or GoalKind.Give, var what, var count])
+                continue;
+            Assert.Contains(goal.Target[0] == GoalKind.Kill ? Creatures.All.First(creature => creature.Id == what).Name
+                : Items.Of((int)what).Name, goal.Text, StringComparison.Ordinal);
+            // One of a kind goes without a number.
+            Assert.Equal(count, goal.Text.Split(' ').Max(word => int.TryParse(word, out int asked) ? asked : 1));
         }
     }
 
@@ -177,6 +237,23 @@ public class ContentTests
     {
         int[] kinds = [Items.Remedy, Items.Equipment, Items.Card, Items.Material, Items.Totem];
         Assert.Equal(kinds.Order(), Items.All.Where(item => item.Trade == 1).Select(item => item.Type).Distinct().Order());
+    }
+
+    /// <summary>All else in their tables is told in numbers.</summary>
+    [Fact]
+    public void Every_word_in_the_tables_of_activities_names_a_sound_or_a_picture()
+    {
+        static IEnumerable<string> Words(JsonNode? node) => node switch
+        {
+            JsonObject members => members.SelectMany(member => Words(member.Value)),
+            JsonArray items => items.SelectMany(Words),
+            JsonValue value when value.TryGetValue(out string? word) && word.Length > 0 => [word],
+            _ => [],
+        };
+        string[] words = [.. Words(JsonNode.Parse(QuestData.Activities())!["tables"])];
+        Assert.NotEmpty(words);
+        Assert.Empty(words.Except(Sounds.All.Select(sound => sound.Name))
+            .Except(Pictures.All().Select(picture => Path.GetFileName(picture.File))));
     }
 
     [Fact]
