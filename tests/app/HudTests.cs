@@ -294,6 +294,27 @@ public sealed class HudTests
         Assert.InRange(desk.Seen<Button>().Count(), 2 * SharedRules.BarSlots, 100);
     }
 
+    /// <summary>The game's own screen has none of these, only the one that begins a party.</summary>
+    [Theory]
+    [InlineData("Create Team", "CreateTeam_WT", "Teams are not available yet.")]
+    [InlineData("Search Party", "Search_WT", "UI_Sys_TeamPlatformPanel")]
+    [InlineData("Invitation Message", "Invite_WT", "UI_Sys_TeamTipsPanel")]
+    public async Task Each_further_way_to_company_leads_where_it_says(string words, string way, string comes)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Whole}}},{"n":"{{way}}","p":0,"rt":[0.5,0.5,0.5,0.5,0,0,300,60,0.5,0.5]},
+            {"n":"SelectTeam_Btn","p":1,{{Whole}},"c":[{"t":"empty"},{"t":"btn"}]},
+            {"n":"BtnName_TTxt","p":1,{{Whole}},"c":[{"t":"txt","nr":1}]}]}
+            """, "ui_sys_mainteambtnwidget");
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
+        Assert.True(desk.Ui.Open(new Holder(new TeamUpTeamTab(game))));
+        desk.Touch(words);
+        Assert.Equal(comes, game.Messages.Now + desk.Opened);
+    }
+
     /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>
     [Theory]
     [InlineData(-3, 3, true)]

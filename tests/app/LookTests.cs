@@ -121,6 +121,30 @@ public class LookTests
         Assert.Equal(middle, PlayerLook.Place(horse, "DBody", Assert.Single(seat.Children)));
     }
 
+    /// <summary>The names of models that aren't for everybody end with the sex.</summary>
+    [Theory]
+    [InlineData(GameRules.GenderMale, "_m", "_f")]
+    [InlineData(GameRules.GenderFemale, "_f", "_m")]
+    public async Task Men_and_women_look_like_themselves_in_every_job_and_in_all_clothes(int gender, string own, string other)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var models = new ModelLibrary(desk.Host.Files);
+        desk.Until(() => models.Ready);
+        int[] clothes = [.. Enumerable.Range(1, 2000).Where(look => data.Wardrobe(look) is not null)];
+        Assert.NotEmpty(clothes);
+        foreach (int job in Enumerable.Range(1000, 5))
+        {
+            foreach (int worn in clothes.Prepend(0))
+            {
+                var (body, pieces) = PlayerLook.Of(job, gender, new Dictionary<int, int> { [1] = worn }, [], data, models);
+                Assert.EndsWith(own, body, StringComparison.Ordinal);
+                Assert.DoesNotContain(pieces, piece => piece.Model.EndsWith(other, StringComparison.Ordinal));
+                Assert.All(pieces.Select(piece => piece.Model).Append(body), model => Assert.True(models.Has(model), model));
+            }
+        }
+    }
+
     [Fact]
     public void The_games_own_models_can_be_opened_by_any_program() =>
         Parallel.ForEach(Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "models", "m"))

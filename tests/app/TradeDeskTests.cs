@@ -44,6 +44,60 @@ public sealed class TradeDeskTests
         desk.Until(() => market is { Page: 2, Pages: 2, Listings.Count: OnPage });
     }
 
+    /// <summary>They have nothing but their texts. What is found by its place in the file lies before these.</summary>
+    [Theory]
+    [InlineData("Materials", "0: 5 | 2: Moss Tuft | 3: For Sale: 7")]
+    [InlineData("Materials > Moss Tuft", "0: Moss Tuft | 1: 6 | 2: 01:30")]
+    [InlineData("Sell", "1: 6 | 2: Moss Tuft | 3: Public Listings: 1h")]
+    [InlineData("Auction", "7: Moss Tuft | 8: Ended | 9: 60 | 10: 80 | 11: Increase Bid | 12: Outbid")]
+    public async Task On_rows_that_others_drew_each_word_stands_where_it_belongs(string taps, string reads)
+    {
+        const int Texts = 13, Others = 70;
+        var offers = new CQueryProductByParamWithPage
+        {
+            DataList = { new CCommodityInfo { ItemId = $"{Moss}", ItemPrice = 6, PublicityTime = Wording.NowSeconds + 5459 } },
+        };
+        var stock = new ItemInventoryInfo { ItemId = $"{Moss}", InventoryQuantity = 7, MinPrice = 5 };
+        var lot = new BiddingAuctionItem { ItemId = Moss, ItemPrice = 60, BiddingPrice = 80, OwnerId = 5, IsBidded = true };
+        using var server = new ScriptedServer
+        {
+            Reply = heard => (heard.Id, heard.Id switch
+            {
+                MessageId.TradeStock =>
+                    new ItemInventoryInfoByItemIdResponse { Data = new() { ItemInventoryInfos = { stock } } }.ToByteArray(),
+                MessageId.TradeListings => new CQueryProductByParamWithPageResp { Data = offers }.ToByteArray(),
+                MessageId.TradeBooth => new CQueryPlayerBoothInfoResp { Data = offers }.ToByteArray(),
+                MessageId.Auctions => new QueryAuctionRes { Auctions = { lot } }.ToByteArray(),
+                _ => [],
+            }),
+        };
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        string texts = string.Join(", ", Enumerable.Range(1 + Others, Texts)),
+            others = string.Concat(Enumerable.Repeat(""", { "p": 0 }""", Others)),
+            drawn = string.Concat(Enumerable.Range(0, Texts).Select(i =>
+                $$""", { "n": "word {{i}}", "p": 0, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "txt" }] }"""));
+        using Desk desk = Desk.With($$"""{ "nodes": [{ "c": [{ "t": "box", "txt": [{{texts}}] }] }{{others}}{{drawn}}] }""",
+            "ui_sys_tradecellfolderlist_comwidget", "ui_sys_tradecellreturnlist_comwidget",
+            "ui_sys_tradecellmystalllist_comwidget", "ui_sys_auctionlistitemwidget");
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = 7 });
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_TradePanel", game)!));
+        foreach (string tap in taps.Split(" > "))
+        {
+            if (tap == data.Rules.NameOf(Moss))
+                game.Get<Market>().OpenItem(Moss);
+            else
+                desk.Touch(tap);
+        }
+        string Row() => string.Join(" | ", desk.Seen<Label>()
+            .Where(label => label.Text.Length > 0 && label.Object.Name.StartsWith("word ", StringComparison.Ordinal))
+            .GroupBy(word => word.Object.Parent).Take(1).SelectMany(row => row)
+            .Select(word => $"{word.Object.Name.Split(' ')[1]}: {word.Text}"));
+        desk.Wait(1000, () => Row() == reads);
+        Assert.Equal(reads, Row());
+    }
+
     [Fact]
     public async Task Whoever_comes_too_late_sees_that_it_is_gone()
     {
