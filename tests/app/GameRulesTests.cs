@@ -89,6 +89,55 @@ public class GameRulesTests
     }
 
     [Fact]
+    public async Task Whom_and_what_one_meets_is_the_same_to_the_game_and_its_server()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        GameRules game = data.Rules;
+        Rules server = Rules.Read(ServerFixture.Content);
+        Assert.All(server.Creatures, creature =>
+            Assert.Equal((creature.Name, creature.Level), (data.Npc(creature.Id)!.Name, data.Npc(creature.Id)!.Level)));
+        Assert.All(server.Jobs, job =>
+        {
+            JobRow row = game.Job(job.Id)!;
+            Assert.Equal((job.Parent, job.Rank, job.Open, job.Attack),
+                (row.Parent, row.Rank, row.CanTransformInto, data.Job(job.Id).NormalAttack));
+        });
+        Assert.All(server.Buffs, buff => Assert.Equal((buff.Good, buff.Good ? 1 : 2, buff.Seconds),
+            (game.Buff(buff.Id)!.HandRemove, game.BuffIcon(buff.Id).Type, game.BuffIcon(buff.Id).Time)));
+        Assert.All(server.Quests, quest =>
+            Assert.Equal(quest.Goals.Select(goal => goal.Target), game.Task(quest.Id)!.Targets));
+        foreach (SceneRule scene in server.Scenes)
+        {
+            // Of flowers the first is known.
+            Assert.All(scene.Stands.DistinctBy(stand => stand.Npc).Select(stand => (stand.Npc, new Vector2(stand.X, stand.Z)))
+                .Concat(scene.Portals.Select(gate => (gate.Npc, new Vector2(gate.X, gate.Z)))), one =>
+            {
+                Vector3 known = game.PlaceOf(scene.Entry)!.Npcs[one.Npc];
+                Assert.True(Vector2.Distance(new(known.X, known.Z), one.Item2) < 2, $"{one.Npc} stands elsewhere");
+            });
+        }
+
+        RaffleRule raffle = server.Raffle;
+        object? draw = Assert.Single(data.Minigames.Rows("DrawConfig")).Value;
+        foreach (var (part, what, count) in new[]
+        {
+            ("_kMinRoll", raffle.Ticket, raffle.Draws[0]), ("_kMidRoll", raffle.Ticket, raffle.Draws[1]),
+            ("_kMaxRoll", raffle.Ticket, raffle.Draws[2]), ("_kRollItem", raffle.Money, raffle.Price),
+            ("_kMaxCnt", 1, raffle.Most),
+        })
+            Assert.Equal([what, count], MinigameData.Ints(draw, part));
+        Assert.Equal((raffle.Pool, raffle.Guarantee),
+            (MinigameData.Int(draw, "_iID"), MinigameData.Int(draw, "_iGuaranteedCnt")));
+        foreach (PrizeGroup group in raffle.Groups)
+        {
+            object? row = data.Minigames.Row("DrawPoolConfig", group.Id);
+            Assert.Equal(group.Chance, MinigameData.Int(row, "_iChance"));
+            Assert.Equal(group.Prizes.Select(prize => $"{prize.Weight},{prize.Item},{prize.Count}"),
+                MinigameData.Tuples(row, "_kItem").Select(prize => string.Join(',', prize)));
+        }
+    }
+
+    [Fact]
     public void Jobs_follow_one_another()
     {
         GameRules rules = GameRules.Parse("""
