@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 
@@ -6,7 +7,7 @@ namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels and the screens that are described for them.</summary>
 [Collection("Those who listen to the log")]
-public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
+public sealed partial class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
     public async Task Every_panel_opens_without_a_fault_and_then_rests()
@@ -52,6 +53,18 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.True(lacks.Length == 0, string.Join("\n", lacks));
     }
 
+    /// <summary>Whoever draws a screen reads there what must lie in what.</summary>
+    [Fact]
+    public void What_an_element_is_said_to_hold_was_agreed_on_too()
+    {
+        static IEnumerable<string> Lost(IReadOnlyList<AgreedElement> box) => box.SelectMany(element =>
+            Held().Match(element.Note).Groups["what"].Captures.Select(held => held.Value)
+                .Where(held => !box.Any(other => held == (other.Name.Length > 0 ? other.Name : $"{other.List} {other.At}")))
+                .Select(held => $"{element.Title} {element.Note}: {held}").Concat(Lost(element.Inner)));
+
+        Assert.Empty(Agreement.All.SelectMany(screen => Lost(screen.Elements).Select(lost => $"{screen.Name} {lost}")));
+    }
+
     [Fact]
     public async Task Whoever_falls_while_he_talks_is_told_how_to_rise()
     {
@@ -69,6 +82,9 @@ public sealed class ContractTests(ServerFixture server) : IClassFixture<ServerFi
         // What else he had open is there again as he left it.
         Assert.Equal((true, true, false), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
     }
+
+    [GeneratedRegex(@"\bholds ((?<what>[a-z]+ \d+|[A-Z]\w+)(, |$))+")]
+    private static partial Regex Held();
 
     /// <summary>What was agreed on and isn't there. What is never shown may be missing.</summary>
     private static IEnumerable<string> Lacks(UiView view, IReadOnlyList<AgreedElement> agreed)
