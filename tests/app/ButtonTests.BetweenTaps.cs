@@ -190,6 +190,10 @@ public sealed partial class ButtonTests
         { Skills, "Settings > (he learns)", "| Whack | Lv.3 |" },
         { Raffle, "(he draws)", "31/120" },
         { Main, "BuffSelect_DragBtn > (his feet are quicker)", "Quick Feet x9" },
+        { Trade, "(nobody answers) > Sell > 7 > (all is answered)", "(2/3) ... | Price per Honeyclover Tea (Zeze) | 20 |" },
+        { Strangers, "(nobody answers) > " + Search + " > (all is answered)", "| Cleo | Lv.0 | Request |" },
+        { Strangers, "(nobody answers) > " + Search + " > (all is answered) > Requests", "| 1003 | ... | 1004 |" },
+        { Mail, "Mail > Old? > (nobody answers) > Guild > System > (all is answered)", "| Older | ... | Parcel |" },
     };
 
     /// <inheritdoc cref="Saying"/>
@@ -246,6 +250,12 @@ public sealed partial class ButtonTests
         int who = what.StartsWith("Ben", StringComparison.Ordinal) ? Ben : Ann;
         switch (what)
         {
+            case "nobody answers":
+                _world.Server.Speaks.Reset();
+                return;
+            case "all is answered":
+                _world.Server.Speaks.Set();
+                break;
             case "he comes back":
                 _goBack();
                 break;
@@ -389,6 +399,9 @@ public sealed partial class ButtonTests
                 break;
             case "two teas are drunk":
                 Goods(PackType.Item, things => things[12].Stack = 5);
+                break;
+            case "one apple is left":
+                Goods(PackType.Item, things => things[11].Stack = 1);
                 break;
             case "he has sorted his things":
                 Sync(MessageId.SyncItems, me.Bag, bag => bag.PackInfo[(int)PackType.Item].SortedIndex.Add(

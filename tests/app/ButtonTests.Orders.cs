@@ -53,6 +53,7 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
     public ButtonTests(ScriptedWorld world)
     {
         _world = world;
+        world.Server.Speaks.Set();
         world.Server.Reply = heard => (heard.Id, Answer(heard)?.ToByteArray() ?? []);
         foreach (var (service, reply) in Services)
             world.Server.Services[service] = reply;

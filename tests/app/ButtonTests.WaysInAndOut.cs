@@ -88,6 +88,7 @@ public sealed partial class ButtonTests
     [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
     [InlineData(Mail, "Mail > Old > Delete", "Old")]
     [InlineData(Guild + Alone + Young, "Terns", "Apply")]
+    [InlineData(Guild + Alone, "Rams > Withdraw? > Terns", "Withdraw")]
     [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog", "Moss Hog")]
     [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog  Lv.1")]
     [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]

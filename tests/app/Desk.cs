@@ -45,6 +45,9 @@ public sealed class Desk : IDisposable
 
     public GameUi Ui { get; }
 
+    /// <summary>What would be heard.</summary>
+    public Mixer Mixer { get; } = new();
+
     public SceneObject Layer => Ui.LayerRoot(UiLayer.Popup);
 
     /// <summary>How the player has left the world.</summary>
@@ -97,7 +100,7 @@ public sealed class Desk : IDisposable
             Ui = Ui, Data = data, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = _messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
             Player = new PlayerController(client, world, Host.Clock),
-            View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, new Mixer()),
+            View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, Mixer),
             QuestDriver = new QuestDriver(client, world, data.Rules, Host.Clock),
             OpenByName = name => Ui.Open(UiRegistry.CreatePanel(Opened = name, game)!),
             SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
@@ -138,6 +141,15 @@ public sealed class Desk : IDisposable
     /// <summary>Every text that can be seen.</summary>
     public string Texts => string.Join(" | ", Seen<Label>().Where(label => label.Text.Length > 0)
         .Select(label => Visible(label.Text)).Concat(Said().Select(said => said.Text)));
+
+    /// <summary>
+    /// All that is to be seen, piece by piece: its words, and whether one can press it. Pictures count before they are loaded,
+    /// and the cursor, which goes and comes, never.
+    /// </summary>
+    public string[] Sight => [.. Seen<LayoutRect>().Select(rect => rect.Object)
+        .Where(part => part.Get<Graphic>() is not null && part.Name != "caret")
+        .Select(part => part.Name + (part.Get<Label>() is { } label ? $" '{Visible(label.Text)}' {label.Color}" : "")
+            + (part.Get<Button>() is { Interactable: false } ? " off" : ""))];
 
     /// <summary>And what the player was told in passing since his last tap, though it may be gone by now.</summary>
     public string Read => $"{Texts} | {_told}";

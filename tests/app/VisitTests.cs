@@ -16,7 +16,7 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     {
         GameDataStore data = await Desk.ForeignAsync($$"""
             { "npcfn": { "{{Crier}}": { "ia": [5] } }, "interact": { "5": { "a": [["4001", "1"]], "m": [1] } },
-              "dialogues": { "1": [{ "t": "Soup!" }, { "t": "Fresh soup!" }] } }
+              "dialogues": { "1": [{ "t": "Soup!" }, { "t": "Fresh soup!" }], "2": [{ "t": "Cake!" }] } }
             """);
         using var desk = new Desk();
         using Visit visit = Begin(desk, data, x: 500);
@@ -24,6 +24,10 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
         visit.Tick(default);
         Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Soup!");
+        // What he has to say next doesn't wait for the rest of it.
+        visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
+        visit.Tick(default);
+        Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Cake!");
     }
 
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
