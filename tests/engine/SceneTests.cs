@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace OrrinKRAE.Engine.Tests;
 
 public class SceneTests
@@ -20,6 +22,117 @@ public class SceneTests
         _scene.Clock.Step(0.016);
         await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.True(sparks.Running);
+    }
+
+    /// <summary>Where clouds are after a second, when the object has gone four metres to the east in the middle of it.</summary>
+    public static TheoryData<ParticleSettings, Vector3, Vector3> Clouds
+    {
+        get
+        {
+            // They stand still for long, at one point. Enough of them come to fill every direction.
+            var still = new ParticleSettings { Burst = 300, Rate = 0, Speed = 0, Lifetime = 10, StartSize = 0, InWorld = false };
+            ParticleSettings brief = still with { Gravity = 20, Burst = 0, Rate = 100, Duration = 0.5f, Lifetime = 0.4f };
+            Vector3 place = new(4, 0, 0);
+            return new()
+            {
+                { still, place, place },
+                { still with { InWorld = true }, default, place },
+                { still with { Gravity = 20 }, new(4, -10, 0), place },
+                { still with { Gravity = -20 }, place, new(4, 10, 0) },
+                { still with { Speed = 3, Spread = 0 }, place, new(4, 3, 0) },
+                { still with { Speed = 3, Spread = 0, Drag = 3 }, place, new(4, 0.95f, 0) },
+                { still with { Speed = 3 }, new(1.3f, -2.7f, -2.7f), new(6.7f, 2.7f, 2.7f) },
+                { still with { Speed = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
+                { still with { Radius = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
+                { still with { StartSize = 1, EndSize = 2 }, new(2, -2, -2), new(6, 2, 2) },
+                { still with { Gravity = 20, StartDelay = 0.5f }, new(4, -2.5f, 0), place },
+                { still with { Gravity = 20, Lifetime = 0.9f }, place, place },
+                { brief, place, place },
+                { brief with { Loop = true }, new(4, -1.6f, 0), place },
+            };
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Clouds))]
+    public void A_cloud_flies_and_falls_as_its_settings_say(ParticleSettings settings, Vector3 least, Vector3 most)
+    {
+        var cloud = new SceneObject("cloud", _scene.Root);
+        Particles sparks = cloud.Add(new Particles { Settings = settings });
+        for (int i = 0; i < 100; i++)
+        {
+            if (i == 50)
+                cloud.Placement.Position = new Vector3(4, 0, 0);
+            _scene.Clock.Step(0.01);
+            _scene.Frame();
+        }
+        Bounds box = sparks.WorldBounds;
+        Assert.True(Vector3.Distance(least, box.Min) < 0.7f && Vector3.Distance(most, box.Max) < 0.7f, $"{box}");
+    }
+
+    [Fact]
+    public void What_hangs_on_something_goes_where_that_goes_and_stays_behind_when_it_is_hung_elsewhere()
+    {
+        // A cart to the east that looks there, twice as large as life, and a wall that leans backward.
+        SceneObject cart = new("cart", _scene.Root), wall = new("wall", _scene.Root), lamp = new("lamp", cart),
+            flame = new("flame", lamp);
+        cart.Placement.SetLocal(new(10, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), new(2));
+        wall.Placement.SetLocal(new(0, 5, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2), Vector3.One);
+        lamp.Placement.LocalPosition = Vector3.UnitZ;
+        flame.Placement.LocalPosition = Vector3.UnitY;
+        void Stands(Vector3 at, Vector3 forward)
+        {
+            Assert.Equal(0, Vector3.Distance(at, flame.Placement.Position), 0.001f);
+            Assert.Equal(0, Vector3.Distance(forward, flame.Placement.Forward), 0.001f);
+        }
+        Stands(new(12, 2, 0), Vector3.UnitX);
+        cart.Placement.Position = new Vector3(20, 0, 0);
+        Stands(new(22, 2, 0), Vector3.UnitX);
+        lamp.SetParent(wall);
+        Stands(new(0, 6, -1), Vector3.UnitY);
+        cart.Placement.Position = Vector3.Zero;
+        Stands(new(0, 6, -1), Vector3.UnitY);
+        lamp.Placement.Position = new Vector3(1, 2, 3);
+        lamp.Placement.Rotation = cart.Placement.Rotation;
+        Stands(new(1, 3, 3), Vector3.UnitX);
+    }
+
+    [Fact]
+    public void A_movement_begins_anew_each_time_and_then_ends_or_goes_round()
+    {
+        var figure = new SceneObject("figure", _scene.Root);
+        Placement arm = new SceneObject("arm", figure).Placement;
+        ClipPlayer player = figure.Add<ClipPlayer>();
+        var strike = new AnimationClip
+        {
+            Name = "strike", Length = 1, Tracks =
+            [
+                new()
+                {
+                    Path = "arm", Positions = new([0, 1], [default, new(0, 8, 0)]), Scales = new([0, 1], [Vector3.One, new(9)]),
+                    Rotations = new([0, 1], [Quaternion.Identity, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2)]),
+                },
+            ],
+        };
+        void Reaches(float part, double later)
+        {
+            _scene.Clock.Step(later);
+            _scene.Frame();
+            Assert.Equal((part * 8, 1 + part * 8), (arm.LocalPosition.Y, arm.LocalScale.Y));
+            Assert.Equal(part, MathF.Round(MathF.Atan2(arm.Forward.X, arm.Forward.Z) / (MathF.PI / 2), 1));
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            player.Play(strike, repeat: false);
+            Reaches(0, 0);
+            Reaches(0.5f, 0.5);
+            Reaches(1, 1);
+            Reaches(1, 1);
+        }
+        player.Play(strike, repeat: true, speed: 2);
+        Reaches(0.5f, 0.25);
+        Reaches(0, 0.25);
+        Reaches(0.5f, 1.25);
     }
 
     [Fact]

@@ -177,6 +177,7 @@ public sealed class ScreenTests : IDisposable
         for (int i = 0; i < 5; i++)
             _host.Input.Press(i, new Vector2(i * 100 + 45, 45));
         _host.Frame(0.016);
+        Assert.All(Enumerable.Range(0, 5), finger => Assert.True(_host.Screen.Pointers.IsOver(finger)));
         for (int i = 0; i < 5; i++)
             _host.Input.Move(i, new Vector2(i * 100 + 45, 200 + i));
         _host.Frame(0.016);
@@ -426,6 +427,35 @@ public sealed class ScreenTests : IDisposable
             Style = new TextStyle { Font = Font }, Text = "Grow", AutoSize = (10, float.PositiveInfinity)
         });
         Assert.InRange(label.Layout.Size.Y, 45, 50.5f);
+    }
+
+    [Fact]
+    public void A_text_stands_in_the_middle_of_its_place_whatever_has_changed()
+    {
+        LayoutRect place = Add(_root, 0, 0, 400, 200), other = Add(_root, 0, 0, 9, 9);
+        place.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        Label label = place.Object.Add(new Label
+        {
+            Style = new TextStyle { Font = Font, Size = 20, AlignX = AlignX.Center, AlignY = AlignY.Middle }
+        });
+        foreach (Action change in (Action[])[() => label.Text = "Hello", () => label.Text = "Good morning",
+            () => label.Style = label.Style with { Size = 30 }, () => place.SetSize(0, 600),
+            () => place.Object.Get<SizeFitter>()!.Height = Fit.Free, () => place.SetSize(1, 300),
+            () => label.Margins = new Vector4(0, 0, 40, 0)])
+        {
+            change();
+            // Something else on the screen makes all be measured again.
+            for (int i = 0; i < 2; i++)
+            {
+                other.Object.Active = !other.Object.Active;
+                _host.Frame(0.016);
+                Letter first = label.Layout.Letters[0], last = label.Layout.Letters[^1];
+                TextLayout.Line line = Assert.Single(label.Layout.Lines);
+                Assert.Equal((label.Text.Length, label.Style.Size), (label.Layout.Letters.Count, first.Size));
+                Assert.Equal((place.Width - label.Margins.Z) / 2, (first.X + last.X + last.Width) / 2, 0.5f);
+                Assert.Equal(place.Height / 2, line.Top + line.Height / 2, 0.5f);
+            }
+        }
     }
 
     [Fact]

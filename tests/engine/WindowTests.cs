@@ -364,6 +364,37 @@ public class WindowTests
         Assert.Equal(before, Draw(60));
     }
 
+    [Fact]
+    public void A_panel_that_fades_takes_all_along_that_stands_on_it()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        var font = new FontFace("Quicksand Medium", "Quicksand");
+        LayoutRect panel = host.Screen.AddLayer("hud", 1), inner = LayoutRect.Make("inner", panel.Object).Stretch();
+        AlphaGroup outside = panel.Object.Add<AlphaGroup>(), inside = inner.Object.Add<AlphaGroup>();
+        Label Write(string text) => new() { Text = text, Style = new TextStyle { Font = font, Size = 150, Wrap = false } };
+        Graphic[] parts = [new Picture(), new Picture { Sprite = Sprite.Of(Disc(64)) }, new RawPicture { Texture = Disc(64) },
+            Write("M"), Write("<color=red>M"), Write("<color=yellow><u> </u>"), Write("\U0001f600")];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            LayoutRect place = LayoutRect.Make("place", inner.Object);
+            place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
+            (place.Position, place.SizeDelta) = (new Vector2(i * 200, 0), new Vector2(200));
+            place.Object.Add(parts[i]);
+        }
+        int[] Brightest()
+        {
+            window.Step(0.016);
+            byte[] pixels = window.ReadPixels(out int width, out _);
+            return [.. parts.Select((_, i) => Enumerable.Range(0, 100 * 100).Max(at =>
+                (int)pixels[((at / 100 * width) + i * 100 + at % 100) * 4]))];
+        }
+        Assert.All(Brightest(), light => Assert.InRange(light, 240, 255));
+        (outside.Alpha, inside.Alpha) = (0.5f, 0.5f);
+        Assert.All(Brightest(), light => Assert.InRange(light, 55, 70));
+    }
+
     private static Texture Disc(int size)
     {
         var disc = new Texture(size, size);
