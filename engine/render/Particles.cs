@@ -57,14 +57,17 @@ public sealed class Particles : Renderer, IFrame
                 particle = _particles[--_count];
         }
         float running = _time - Settings.StartDelay;
-        if (running < 0 || (running > Settings.Duration && !Settings.Loop))
+        if (running < 0)
             return;
+        // Also when the first frame takes longer than all of it.
         if (!_burst)
         {
             _burst = true;
             for (int i = 0; i < Settings.Burst; i++)
                 Emit();
         }
+        if (running > Settings.Duration && !Settings.Loop)
+            return;
         // However fast its time runs, more than can live are never owed.
         for (_owed = MathF.Min(_owed + Settings.Rate * step, Most); _owed >= 1; _owed--)
             Emit();

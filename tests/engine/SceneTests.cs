@@ -39,6 +39,7 @@ public class SceneTests
                 { still with { InWorld = true }, default, place },
                 { still with { Gravity = 20 }, new(4, -10, 0), place },
                 { still with { Gravity = -20 }, place, new(4, 10, 0) },
+                { still with { Gravity = 20, Duration = 0.001f }, new(4, -10, 0), place },
                 { still with { Speed = 3, Spread = 0 }, place, new(4, 3, 0) },
                 { still with { Speed = 3, Spread = 0, Drag = 3 }, place, new(4, 0.95f, 0) },
                 { still with { Speed = 3 }, new(1.3f, -2.7f, -2.7f), new(6.7f, 2.7f, 2.7f) },
