@@ -98,6 +98,71 @@ public class SceneTests
         Stands(new(1, 3, 3), Vector3.UnitX);
     }
 
+    /// <summary>Effects, beams and figures are all copies of one that was read from a file.</summary>
+    [Fact]
+    public void Two_of_a_kind_live_each_for_itself()
+    {
+        SceneObject kind = ModelFile.Read(SmallModel.Make(), "figure");
+        kind.Layer = 5;
+        var settings = new ParticleSettings { Burst = 1, Rate = 0, Speed = 0, Lifetime = 10, StartSize = 0 };
+        new SceneObject("spark", kind).Add(new Particles { Settings = settings });
+        new SceneObject("beam", kind).Add(new LineStrip { Width = 0 });
+        SceneObject[] both = [kind.Clone(_scene.Root), kind.Clone(_scene.Root)];
+        for (int i = 0; i < 2; i++)
+        {
+            both[i].Placement.Position = new Vector3(i * 10, 0, 0);
+            both[i].Find("beam")!.Get<LineStrip>()!.Points.Add(new Vector3(i * 10, 0, 0));
+            both[i].Add<ClipPlayer>().Play(both[i].Get<ModelAnimations>()!.Find("lean")!, repeat: false, speed: i);
+        }
+        _scene.Clock.Step(1);
+        _scene.Frame();
+        Assert.Equal([5, 5], both.Select(one => one.Layer));
+        Assert.Equal([0, 10], both.Select(one => one.Find("spark")!.Get<Particles>()!.WorldBounds.Center.X));
+        Assert.Equal([0, 10], both.Select(one => one.Find("beam")!.Get<LineStrip>()!.WorldBounds.Center.X));
+        // The second one has leaned two metres to the right.
+        Assert.Equal([0, 12], both.Select(one => one.Collect<SkinnedRenderer>()[0].Bones
+            .Single(bone => bone.Name == "head").Placement.Position.X));
+    }
+
+    [Fact]
+    public void A_text_in_the_world_stands_on_its_point_or_around_it()
+    {
+        Camera eye = new SceneObject("eye", _scene.Root).Add(new Camera { Mask = 1, Far = 100 });
+        var font = new FontFace("DejaVu Sans", "DejaVu Sans");
+        WorldText name = new SceneObject("name", _scene.Root).Add(new WorldText { Text = "Ann", StandsOnPoint = true }),
+            hit = new SceneObject("hit", _scene.Root).Add(new WorldText { Text = "Ann" });
+        float height = 0;
+        foreach (float away in (float[])[5, 10])
+        {
+            name.Object.Placement.Position = hit.Object.Placement.Position = new Vector3(1, 2, away);
+            Vector3 point = eye.ToScreen(new Vector3(1, 2, away));
+            Box above = name.Place(eye, font)!.Value, around = hit.Place(eye, font)!.Value;
+            Assert.Equal((point.X, point.Y), (above.Center.X, above.Bottom));
+            Assert.Equal((point.X, point.Y), (around.Center.X, around.Center.Y));
+            // A letter is three tenths of a metre high.
+            Assert.Equal(0.3f * font.LineHeight * eye.PixelsPerMetre(away), above.Height, 1f);
+            Assert.NotEqual(height, height = above.Height);
+        }
+        foreach (float away in (float[])[-5, 99, 101])
+        {
+            name.Object.Placement.Position = new Vector3(1, 2, away);
+            Assert.Null(name.Place(eye, font));
+        }
+        hit.Object.Layer = 1;
+        Assert.Null(hit.Place(eye, font));
+    }
+
+    [Theory]
+    [InlineData("hero_run", "_run", "_walk")]
+    [InlineData("hero_Walk", "_fly", "_walk", "_run")]
+    [InlineData(null, "_fly", "hero")]
+    public void Of_its_movements_a_figure_makes_the_one_that_is_wished_most(string? made, params string[] wished)
+    {
+        AnimationClip[] clips = Array.ConvertAll(["hero_Walk", "hero_run", "hero_run"],
+            (string name) => new AnimationClip { Name = name, Length = 1, Tracks = [] });
+        Assert.Equal(made, new ModelAnimations { Clips = clips }.Find(wished)?.Name);
+    }
+
     [Fact]
     public void A_movement_begins_anew_each_time_and_then_ends_or_goes_round()
     {

@@ -91,6 +91,30 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal((200, 300), (cells.Width, rest.Width));
     }
 
+    [Theory]
+    [InlineData(SliderDirection.LeftToRight, 0.25f)]
+    [InlineData(SliderDirection.RightToLeft, 0.75f)]
+    [InlineData(SliderDirection.BottomToTop, 0.4f)]
+    [InlineData(SliderDirection.TopToBottom, 0.6f)]
+    public void A_slider_follows_the_finger_from_whichever_end_it_begins(SliderDirection direction, float part)
+    {
+        LayoutRect track = Add(_root, 100, 100, 200, 200), fill = LayoutRect.Make("fill", track.Object).Stretch(),
+            handle = LayoutRect.Make("handle", track.Object).Stretch();
+        track.Object.Add(new Picture());
+        var slider = track.Object.Add(new Slider { Direction = direction, Fill = fill, Handle = handle, Least = 10, Most = 30 });
+        Press(290, 110);
+        Move(150, 180);
+        Release(150, 180);
+        Assert.Equal(10 + 20 * part, slider.Value, 0.001f);
+        // The handle is under the finger, and what is filled ends there.
+        int axis = direction < SliderDirection.BottomToTop ? 0 : 1;
+        float finger = axis == 0 ? 150 : 180;
+        Assert.Equal((finger, finger), (handle.Corners.A[axis], handle.Corners.C[axis]));
+        Assert.Equal((finger, part * 200),
+            (slider.Direction is SliderDirection.LeftToRight or SliderDirection.BottomToTop
+                ? fill.Corners.C[axis] : fill.Corners.A[axis], fill.Size[axis]));
+    }
+
     [Fact]
     public void The_mark_of_a_toggle_stays_hidden_when_its_picture_comes_late()
     {
@@ -239,7 +263,7 @@ public sealed class ScreenTests : IDisposable
     public void A_list_that_glides_stops_under_a_finger_wherever_it_lands()
     {
         LayoutRect list = Add(_root, 0, 0, 200, 300), content = Add(list, 0, -1700, 200, 2000);
-        list.Object.Add(new ScrollView { Content = content, Viewport = list });
+        ScrollView scroll = list.Object.Add(new ScrollView { Content = content, Viewport = list });
         content.Object.Add(new Picture()).Object.Add(new Dent());
         Press(100, 50);
         for (int y = 100; y <= 250; y += 50)
@@ -252,6 +276,18 @@ public sealed class ScreenTests : IDisposable
         float held = content.Position.Y;
         _host.Frame(0.016);
         Assert.Equal(held, content.Position.Y);
+        // It also stays where somebody else has put it.
+        foreach (var (show, end) in new[] { ((Action)scroll.ShowBottom, 0f), (scroll.ShowTop, -1700) })
+        {
+            Release(100, 50);
+            Press(100, 50);
+            for (int y = 100; y <= 250; y += 50)
+                Move(100, y);
+            Release(100, 250);
+            show();
+            _host.Frame(0.016);
+            Assert.Equal(end, content.Position.Y);
+        }
     }
 
     [Fact]
@@ -427,35 +463,6 @@ public sealed class ScreenTests : IDisposable
             Style = new TextStyle { Font = Font }, Text = "Grow", AutoSize = (10, float.PositiveInfinity)
         });
         Assert.InRange(label.Layout.Size.Y, 45, 50.5f);
-    }
-
-    [Fact]
-    public void A_text_stands_in_the_middle_of_its_place_whatever_has_changed()
-    {
-        LayoutRect place = Add(_root, 0, 0, 400, 200), other = Add(_root, 0, 0, 9, 9);
-        place.Object.Add(new SizeFitter { Height = Fit.Preferred });
-        Label label = place.Object.Add(new Label
-        {
-            Style = new TextStyle { Font = Font, Size = 20, AlignX = AlignX.Center, AlignY = AlignY.Middle }
-        });
-        foreach (Action change in (Action[])[() => label.Text = "Hello", () => label.Text = "Good morning",
-            () => label.Style = label.Style with { Size = 30 }, () => place.SetSize(0, 600),
-            () => place.Object.Get<SizeFitter>()!.Height = Fit.Free, () => place.SetSize(1, 300),
-            () => label.Margins = new Vector4(0, 0, 40, 0)])
-        {
-            change();
-            // Something else on the screen makes all be measured again.
-            for (int i = 0; i < 2; i++)
-            {
-                other.Object.Active = !other.Object.Active;
-                _host.Frame(0.016);
-                Letter first = label.Layout.Letters[0], last = label.Layout.Letters[^1];
-                TextLayout.Line line = Assert.Single(label.Layout.Lines);
-                Assert.Equal((label.Text.Length, label.Style.Size), (label.Layout.Letters.Count, first.Size));
-                Assert.Equal((place.Width - label.Margins.Z) / 2, (first.X + last.X + last.Width) / 2, 0.5f);
-                Assert.Equal(place.Height / 2, line.Top + line.Height / 2, 0.5f);
-            }
-        }
     }
 
     [Fact]

@@ -36,6 +36,9 @@ public class TextTests
         Assert.Equal(color == 0 ? null : Color.Hex(color & 0xffffff), letter.Color);
         // The space between letters grows with them.
         Assert.Equal((WidthOf("a") + 0.5f) * size, letter.Width, 0.001f);
+        // A mark that nobody has closed ends with its text.
+        layout.Set("a", new TextStyle { Font = Font, Size = 10 }, new Vector2(500, 20));
+        Assert.Equal((10, null), (layout.Letters[0].Size, layout.Letters[0].Color));
     }
 
     [Fact]
@@ -48,6 +51,20 @@ public class TextTests
         new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY,
             Color.White);
         Assert.Equal(3, painter.Quads);
+    }
+
+    [Fact]
+    public void A_letter_keeps_its_size_rim_and_slant_beside_others_of_its_kind()
+    {
+        var text = new TextLayout();
+        text.Set("a", new TextStyle { Font = Font }, new Vector2(200, 100));
+        var glyphs = new GlyphCache();
+        Glyph[] Draw() => [.. from size in (int[])[80, 81] from shift in (int[])[0, 2]
+            from style in (GlyphStyle[])[GlyphStyle.Plain, GlyphStyle.Italic, GlyphStyle.Outlined]
+            select glyphs.Get(text.Shapes[0].Face, text.Shapes[0].Glyph, size, shift, style)];
+        Glyph[] drawn = Draw();
+        Assert.Equal(12, drawn.Distinct().Count());
+        Assert.Equal(drawn, Draw());
     }
 
     [Fact]

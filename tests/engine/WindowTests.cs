@@ -212,6 +212,45 @@ public class WindowTests
         Assert.True(Green(40) + 50 < Green(-40), $"{Green(40)} {Green(-40)}");
     }
 
+    [Fact]
+    public void The_haze_lies_over_what_is_far_and_adds_nothing_to_light_nor_to_pictures_in_windows()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        Color haze = new(0, 0.4f, 0.4f);
+        host.Scene.Root.Add(new Air { Sun = Color.White, Sky = Color.White, Ground = Color.White, Haze = haze });
+        Camera Look(RenderTarget? target)
+        {
+            var eye = new SceneObject("eye", host.Scene.Root);
+            eye.Placement.SetLocal(new(0, 10, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 6), Vector3.One);
+            return eye.Add(new Camera { Background = Night, Target = target, Mask = target is null ? 1u : 2 });
+        }
+        Camera camera = Look(null), portrait = Look(new RenderTarget(64, 64));
+        RawPicture picture = LayoutRect.Make("picture", host.Screen.AddLayer("hud", 1).Object).Object.Add(new RawPicture());
+        picture.Object.Rect!.Pin(Vector2.Zero, default);
+        host.Tick = () => picture.Texture = portrait.Target!.Texture;
+        (Blend, Blend)? light = (Blend.SourceAlpha, Blend.One);
+        foreach (var (x, away, blend) in new[] { (200, 15, null), (400, 100, null), (600, 15, light), (800, 100, light) })
+        {
+            Ray ray = camera.ToRay(new Vector2(x * 1280 / 960f, 360));
+            var thing = new SceneObject("thing", host.Scene.Root);
+            thing.Placement.SetLocal(ray.Origin + ray.Direction * away, Quaternion.Identity, new Vector3(away / 10f));
+            thing.Add(new MeshRenderer
+            {
+                Mesh = Shapes.Cube(), Material = new Material
+                {
+                    Shading = Shading.Baked, Color = Red, Blend = blend, Queue = blend is null ? 2000 : Material.Transparent
+                },
+            });
+        }
+        for (int i = 0; i < 3; i++)
+            window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+        Assert.Equal([Red, haze, Red with { G = 0.4f, B = 0.4f }, haze, haze, Night],
+            [At(200, 270), At(400, 270), At(600, 270), At(800, 270), At(500, 500), At(20, 20)]);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+/// <summary>Where elements stand, and how much of them is there.</summary>
+public sealed class LayoutTests : IDisposable
+{
+    private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
+    private readonly LayoutRect _root;
+
+    public LayoutTests()
+    {
+        // One unit is one pixel.
+        _host.Input.ScreenSize = new Vector2(1920, 1080);
+        _root = _host.Screen.AddLayer("layer", 1);
+        _host.Frame(0.016);
+        // Nothing is awaited here, and the test runner needs its thread.
+        SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    /// <summary>Groups that are three cells wide and high, how many children each has, and who is seen where.</summary>
+    public static TheoryData<LayoutGroup, int, string> Groups => new()
+    {
+        { new GridGroup(), 5, "123/45./..." },
+        { new GridGroup { StartCorner = 1 }, 5, "321/.54/..." },
+        { new GridGroup { StartCorner = 2 }, 5, "45./123/..." },
+        { new GridGroup { StartCorner = 3 }, 5, ".54/321/..." },
+        { new GridGroup { StartAxis = 1 }, 5, "14./25./3.." },
+        { new GridGroup { StartAxis = 1, StartCorner = 3 }, 5, ".3./52./41." },
+        { new GridGroup { Alignment = 6 }, 5, ".../123/45." },
+        { new GridGroup { Limit = GridLimit.Columns, Alignment = 2 }, 5, ".12/.34/.5." },
+        { new GridGroup { Limit = GridLimit.Rows }, 5, "123/45./..." },
+        { new GridGroup { Spacing = new Vector2(100, 0) }, 4, "1.2/3.4/..." },
+        { new GridGroup { Padding = new Padding(100, 0, 0, 0) }, 4, ".12/.34/..." },
+        { new LineGroup(), 2, "12./.../..." },
+        { new LineGroup { Reverse = true }, 2, "21./.../..." },
+        { new LineGroup { Spacing = 100 }, 2, "1.2/.../..." },
+        { new LineGroup { Alignment = 8 }, 2, ".../.../.12" },
+        { new LineGroup { Padding = new Padding(0, 0, 100, 0) }, 3, ".../123/..." },
+        { new LineGroup { Axis = 1, Alignment = 1 }, 2, ".1./.2./..." },
+        { new LineGroup { Axis = 1, Reverse = true, Alignment = 6 }, 2, ".../2../1.." },
+    };
+
+    [Theory]
+    [MemberData(nameof(Groups))]
+    public void Whatever_belongs_to_a_group_stands_in_its_order(LayoutGroup group, int children, string seen)
+    {
+        LayoutRect place = Add(_root, 300, 300);
+        place.Object.Add(group);
+        char[] cells = ".../.../...".ToCharArray();
+        LayoutRect[] all = [.. Enumerable.Range(0, children).Select(i => LayoutRect.Make($"{i + 1}", place.Object))];
+        _host.Frame(0.016);
+        foreach (LayoutRect one in all)
+        {
+            Vector2 middle = (one.Corners.A + one.Corners.C) / 200;
+            cells[(2 - (int)middle.Y) * 4 + (int)middle.X] = one.Object.Name[0];
+        }
+        Assert.Equal(seen, new string(cells));
+    }
+
+    /// <summary>Which corners of a picture are there when three tenths of it are filled.</summary>
+    [Theory]
+    [InlineData(FillMethod.Horizontal, "lower left, upper left", "lower right, upper right")]
+    [InlineData(FillMethod.Vertical, "lower left, lower right", "upper left, upper right")]
+    [InlineData(FillMethod.Radial90, "upper left", "upper right", "lower right", "lower left")]
+    [InlineData(FillMethod.Radial180, "lower left", "upper left", "upper right", "lower right")]
+    [InlineData(FillMethod.Radial360, "lower left", "lower right", "upper right", "upper left")]
+    public void A_picture_is_filled_from_where_it_begins(FillMethod method, params string[] origins)
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        // Only one point of it is seen at a time.
+        LayoutRect hole = Add(_root, 1, 1), place = Add(hole, 100, 100);
+        hole.Object.Add<RectClip>();
+        Picture picture = place.Object.Add(new Picture { Kind = PictureKind.Filled, FillMethod = method, FillAmount = 0.3f });
+        bool Shows(int x, int y)
+        {
+            place.Position = new Vector2(-x, -y);
+            _host.Draw();
+            return drawn > 0;
+        }
+        for (int origin = 0; origin < origins.Length; origin++)
+        {
+            picture.FillOrigin = origin;
+            Assert.Equal(origins[origin], string.Join(", ", new[] { ("lower left", 15, 15), ("lower right", 85, 15),
+                ("upper left", 15, 85), ("upper right", 85, 85) }.Where(at => Shows(at.Item2, at.Item3)).Select(at => at.Item1)));
+        }
+    }
+
+    [Fact]
+    public void A_text_stands_in_the_middle_of_its_place_whatever_has_changed()
+    {
+        var font = new FontFace("DejaVu Sans", "DejaVu Sans");
+        LayoutRect place = Add(_root, 400, 200), other = Add(_root, 9, 9);
+        place.Object.Add(new SizeFitter { Height = Fit.Preferred });
+        Label label = place.Object.Add(new Label
+        {
+            Style = new TextStyle { Font = font, Size = 20, AlignX = AlignX.Center, AlignY = AlignY.Middle }
+        });
+        foreach (Action change in (Action[])[() => label.Text = "Hello", () => label.Text = "Good morning",
+            () => label.Style = label.Style with { Size = 30 }, () => place.SetSize(0, 600),
+            () => place.Object.Get<SizeFitter>()!.Height = Fit.Free, () => place.SetSize(1, 300),
+            () => label.Margins = new Vector4(0, 0, 40, 0)])
+        {
+            change();
+            // Something else on the screen makes all be measured again.
+            for (int i = 0; i < 2; i++)
+            {
+                other.Object.Active = !other.Object.Active;
+                _host.Frame(0.016);
+                Letter first = label.Layout.Letters[0], last = label.Layout.Letters[^1];
+                TextLayout.Line line = Assert.Single(label.Layout.Lines);
+                Assert.Equal((label.Text.Length, label.Style.Size), (label.Layout.Letters.Count, first.Size));
+                Assert.Equal((place.Width - label.Margins.Z) / 2, (first.X + last.X + last.Width) / 2, 0.5f);
+                Assert.Equal(place.Height / 2, line.Top + line.Height / 2, 0.5f);
+            }
+        }
+    }
+
+    private static LayoutRect Add(LayoutRect parent, float width, float height)
+    {
+        LayoutRect rect = LayoutRect.Make("rect", parent.Object);
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        rect.SizeDelta = new Vector2(width, height);
+        return rect;
+    }
+}
