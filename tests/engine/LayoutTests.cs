@@ -119,6 +119,36 @@ public sealed class LayoutTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_text_keeps_off_the_edges_as_far_as_it_is_told()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        LayoutRect hole = Add(_root, 100, 100), place = Add(hole, 400, 400);
+        hole.Object.Add<RectClip>();
+        Label label = place.Object.Add(new Label
+        {
+            Text = "M", Style = new TextStyle { Font = new FontFace("DejaVu Sans", "DejaVu Sans"), Size = 60 }
+        });
+        foreach (var (margins, x, y, seen) in new[]
+        {
+            (new Vector4(210, 110, 0, 0), AlignX.Left, AlignY.Top, (2, 2)),
+            (new Vector4(0, 0, 210, 110), AlignX.Right, AlignY.Bottom, (1, 1)),
+        })
+        {
+            (label.Margins, label.Style) = (margins, label.Style with { AlignX = x, AlignY = y });
+            var fields = new List<(int, int)>();
+            for (int i = 0; i < 16; i++)
+            {
+                place.Position = new Vector2(i % 4, i / 4) * -100;
+                _host.Draw();
+                if (drawn > 0)
+                    fields.Add((i % 4, i / 4));
+            }
+            Assert.Equal([seen], fields);
+        }
+    }
+
     private static LayoutRect Add(LayoutRect parent, float width, float height)
     {
         LayoutRect rect = LayoutRect.Make("rect", parent.Object);

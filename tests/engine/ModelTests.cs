@@ -67,6 +67,34 @@ public sealed class ModelTests
         }, cloud.Settings);
     }
 
+    [Fact]
+    public void A_place_has_the_light_and_a_line_the_look_that_its_file_says()
+    {
+        _file.UseScene(0).CreateNode("place").Extras = JsonNode.Parse("""
+            {"air": {"sun": [0.1, 0, 0, 1], "sky": [0.2, 0, 0, 1], "ground": [0.3, 0, 0, 1], "haze": [0.4, 0, 0, 1]},
+              "line": {"width": 5, "color": [0.6, 0, 0, 1]}}
+            """);
+        SceneObject place = Read();
+        Air air = place.Collect<Air>().Single();
+        LineStrip line = place.Collect<LineStrip>().Single();
+        Assert.Equal([0.1f, 0.2f, 0.3f, 0.4f, 0.6f],
+            new[] { air.Sun, air.Sky, air.Ground, air.Haze!.Value, line.Material.Color }.Select(color => color.R));
+        Assert.Equal(5, line.Width);
+    }
+
+    [Theory]
+    [InlineData(AlphaMode.OPAQUE, "glow", null)]
+    [InlineData(AlphaMode.BLEND, "glass", Blend.OneMinusSourceAlpha)]
+    [InlineData(AlphaMode.BLEND, "window glow", Blend.One)]
+    public void One_looks_through_glass_and_what_glows_only_adds_its_light(AlphaMode alpha, string name, Blend? behind)
+    {
+        GltfMaterial material = Square().Material;
+        (material.Name, material.Alpha, material.Extras) = (name, alpha, JsonNode.Parse("""{"flow": [2, 3]}"""));
+        Engine.Material made = Read().Collect<MeshRenderer>()[0].Material;
+        Assert.Equal((behind, behind is not null, new Vector2(2, 3)),
+            (made.Blend?.Target, made.Queue == Engine.Material.Transparent, made.Flow));
+    }
+
     [Theory]
     [InlineData(DimensionType.VEC3, EncodingType.UNSIGNED_BYTE)]
     [InlineData(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE)]

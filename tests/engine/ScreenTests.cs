@@ -439,6 +439,28 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, "True False, False True, False True")]
+    [InlineData(true, "True False, False True, False False")]
+    public void Of_a_group_one_stays_on_unless_all_may_be_off(bool allMayBeOff, string states)
+    {
+        ToggleGroup group = _root.Object.Add(new ToggleGroup { AllMayBeOff = allMayBeOff });
+        Toggle[] both = [.. Enumerable.Range(0, 2).Select(i =>
+        {
+            LayoutRect place = Add(_root, i * 100, 0, 90, 90);
+            place.Object.Add(new Picture());
+            return place.Object.Add(new Toggle { Group = group });
+        })];
+        var seen = new List<string>();
+        foreach (int x in (int[])[50, 150, 150])
+        {
+            _host.Frame(1);
+            Tap(x, 50);
+            seen.Add($"{both[0].On} {both[1].On}");
+        }
+        Assert.Equal(states, string.Join(", ", seen));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("no picture at all")]
     public void Broken_files_are_refused_with_an_error(string text)

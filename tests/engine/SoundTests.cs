@@ -23,6 +23,24 @@ public class SoundTests
     }
 
     [Fact]
+    public void Of_too_many_sounds_only_the_oldest_ends()
+    {
+        using var mixer = new Mixer();
+        mixer.Play(SoundClip.Read(Wave(Mixer.Rate, 1, 16384, 16384)), 1);
+        SoundClip quiet = SoundClip.Read(Wave(Mixer.Rate, 1, 512, 512));
+        float[] heard = new float[2];
+        for (int i = 0; i < 24; i++)
+        {
+            if (i == 23)
+                mixer.Mix(heard);
+            mixer.Play(quiet, 1);
+        }
+        Assert.Equal(0.5f + 23 / 64f, heard[0]);
+        mixer.Mix(heard);
+        Assert.Equal(24 / 64f, heard[0]);
+    }
+
+    [Fact]
     public void A_slower_sound_is_fitted_to_the_mixer()
     {
         SoundClip clip = SoundClip.Read(Wave(Mixer.Rate / 2, 1, 0, 16384, 0));

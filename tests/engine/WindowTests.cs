@@ -5,7 +5,7 @@ using SDL;
 
 namespace OrrinKRAE.Engine.Tests;
 
-public class WindowTests
+public partial class WindowTests
 {
     private static readonly Color Night = new(0, 0, 1), Red = new(1, 0, 0), Yellow = new(1, 1, 0);
 
@@ -212,45 +212,6 @@ public class WindowTests
         Assert.True(Green(40) + 50 < Green(-40), $"{Green(40)} {Green(-40)}");
     }
 
-    [Fact]
-    public void The_haze_lies_over_what_is_far_and_adds_nothing_to_light_nor_to_pictures_in_windows()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        Color haze = new(0, 0.4f, 0.4f);
-        host.Scene.Root.Add(new Air { Sun = Color.White, Sky = Color.White, Ground = Color.White, Haze = haze });
-        Camera Look(RenderTarget? target)
-        {
-            var eye = new SceneObject("eye", host.Scene.Root);
-            eye.Placement.SetLocal(new(0, 10, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 6), Vector3.One);
-            return eye.Add(new Camera { Background = Night, Target = target, Mask = target is null ? 1u : 2 });
-        }
-        Camera camera = Look(null), portrait = Look(new RenderTarget(64, 64));
-        RawPicture picture = LayoutRect.Make("picture", host.Screen.AddLayer("hud", 1).Object).Object.Add(new RawPicture());
-        picture.Object.Rect!.Pin(Vector2.Zero, default);
-        host.Tick = () => picture.Texture = portrait.Target!.Texture;
-        (Blend, Blend)? light = (Blend.SourceAlpha, Blend.One);
-        foreach (var (x, away, blend) in new[] { (200, 15, null), (400, 100, null), (600, 15, light), (800, 100, light) })
-        {
-            Ray ray = camera.ToRay(new Vector2(x * 1280 / 960f, 360));
-            var thing = new SceneObject("thing", host.Scene.Root);
-            thing.Placement.SetLocal(ray.Origin + ray.Direction * away, Quaternion.Identity, new Vector3(away / 10f));
-            thing.Add(new MeshRenderer
-            {
-                Mesh = Shapes.Cube(), Material = new Material
-                {
-                    Shading = Shading.Baked, Color = Red, Blend = blend, Queue = blend is null ? 2000 : Material.Transparent
-                },
-            });
-        }
-        for (int i = 0; i < 3; i++)
-            window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out _);
-        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
-        Assert.Equal([Red, haze, Red with { G = 0.4f, B = 0.4f }, haze, haze, Night],
-            [At(200, 270), At(400, 270), At(600, 270), At(800, 270), At(500, 500), At(20, 20)]);
-    }
-
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]
@@ -401,37 +362,6 @@ public class WindowTests
             Draw(size);
         Assert.Contains(byte.MaxValue, before.Where((_, i) => i % 4 == 0));
         Assert.Equal(before, Draw(60));
-    }
-
-    [Fact]
-    public void A_panel_that_fades_takes_all_along_that_stands_on_it()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        new SceneObject("eye", host.Scene.Root).Add(new Camera());
-        var font = new FontFace("Quicksand Medium", "Quicksand");
-        LayoutRect panel = host.Screen.AddLayer("hud", 1), inner = LayoutRect.Make("inner", panel.Object).Stretch();
-        AlphaGroup outside = panel.Object.Add<AlphaGroup>(), inside = inner.Object.Add<AlphaGroup>();
-        Label Write(string text) => new() { Text = text, Style = new TextStyle { Font = font, Size = 150, Wrap = false } };
-        Graphic[] parts = [new Picture(), new Picture { Sprite = Sprite.Of(Disc(64)) }, new RawPicture { Texture = Disc(64) },
-            Write("M"), Write("<color=red>M"), Write("<color=yellow><u> </u>"), Write("\U0001f600")];
-        for (int i = 0; i < parts.Length; i++)
-        {
-            LayoutRect place = LayoutRect.Make("place", inner.Object);
-            place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
-            (place.Position, place.SizeDelta) = (new Vector2(i * 200, 0), new Vector2(200));
-            place.Object.Add(parts[i]);
-        }
-        int[] Brightest()
-        {
-            window.Step(0.016);
-            byte[] pixels = window.ReadPixels(out int width, out _);
-            return [.. parts.Select((_, i) => Enumerable.Range(0, 100 * 100).Max(at =>
-                (int)pixels[((at / 100 * width) + i * 100 + at % 100) * 4]))];
-        }
-        Assert.All(Brightest(), light => Assert.InRange(light, 240, 255));
-        (outside.Alpha, inside.Alpha) = (0.5f, 0.5f);
-        Assert.All(Brightest(), light => Assert.InRange(light, 55, 70));
     }
 
     private static Texture Disc(int size)
