@@ -113,6 +113,8 @@ public sealed class GuiTests : IDisposable
     public void A_field_is_written_in_until_a_press_elsewhere_or_a_key_ends_it()
     {
         string name = "Ann", secret = "", clipboard = "";
+        var said = new HashSet<string>();
+        _gui.Said = (text, _) => said.Add(text);
         bool news = false;
         (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
         _gui.Tell = () =>
@@ -154,6 +156,8 @@ public sealed class GuiTests : IDisposable
         Tap(900, 500);
         Write("lost");
         Assert.Equal(("J", "pass"), (name, secret));
+        // Wherever the cursor is, nobody reads a password.
+        Assert.Equal((true, false), (said.Contains("****"), said.Any(text => text.Contains('s'))));
     }
 
     [Fact]

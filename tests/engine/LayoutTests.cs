@@ -120,6 +120,17 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void An_element_goes_before_and_behind_the_others_as_it_is_told()
+    {
+        SceneObject[] all = [.. "abcd".Select(name => LayoutRect.Make($"{name}", _root.Object).Object)];
+        foreach (var (place, order) in new[] { (1, "adbc"), (0, "dabc"), (2, "abdc"), (9, "abcd") })
+        {
+            all[3].SiblingIndex = place;
+            Assert.Equal(order, string.Concat(_root.Object.Children.Select(child => child.Name)));
+        }
+    }
+
+    [Fact]
     public void A_text_keeps_off_the_edges_as_far_as_it_is_told()
     {
         int drawn = 0;

@@ -152,6 +152,36 @@ public class SceneTests
         Assert.Null(hit.Place(eye, font));
     }
 
+    [Fact]
+    public void Only_what_is_switched_off_vanishes_in_whatever_order()
+    {
+        Renderer[] things = [.. Enumerable.Range(0, 5)
+            .Select(i => new SceneObject($"{i}", _scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube() }))];
+        foreach (int i in (int[])[1, 4, 1, 0, 3, 4, 2, 0, 1, 3, 2])
+        {
+            things[i].Object.Active = !things[i].Object.Active;
+            Assert.Equal(things.Where(thing => thing.Object.Active).Select(thing => thing.Object.Name),
+                _scene.Renderers.Select(thing => thing.Object.Name).Order());
+        }
+    }
+
+    [Fact]
+    public void The_light_of_a_place_ends_with_it()
+    {
+        Daylight day = _scene.Daylight;
+        (Vector3, Color, Color, Color) Light() => (day.Sun, day.SunColor, day.SkyColor, day.GroundColor);
+        var before = Light();
+        Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+        for (int i = 0; i < 2; i++)
+        {
+            var place = new SceneObject("place", _scene.Root);
+            place.Add(new Air { From = Vector3.UnitX, Sun = red, Sky = green, Ground = blue });
+            Assert.Equal((Vector3.UnitX, red, green, blue), Light());
+            place.Destroy();
+            Assert.Equal(before, Light());
+        }
+    }
+
     [Theory]
     [InlineData("hero_run", "_run", "_walk")]
     [InlineData("hero_Walk", "_fly", "_walk", "_run")]

@@ -42,6 +42,37 @@ public class TextTests
     }
 
     [Fact]
+    public void A_mark_changes_its_own_letters_alone()
+    {
+        var text = new TextLayout();
+        foreach (string mark in (string[])["b", "i", "u", "s", "color=red", "#00ff00", "size=5"])
+        {
+            string end = mark[0] == '#' ? "color" : mark.Split('=')[0];
+            text.Set($"x<{mark}>x</{end}>x", new TextStyle { Font = Font }, new Vector2(500, 100));
+            var looks = text.Letters
+                .Select(letter => (letter.Style, letter.Underline, letter.Strike, letter.Color, letter.Size)).ToArray();
+            Assert.Equal((3, looks[0]), (looks.Length, looks[2]));
+            Assert.NotEqual(looks[0], looks[1]);
+        }
+    }
+
+    /// <summary>There is room for two lines, but not when they stand apart.</summary>
+    [Theory]
+    [InlineData(TextOverflow.Run, 0, "a / b / c")]
+    [InlineData(TextOverflow.Cut, 0, "a / b")]
+    [InlineData(TextOverflow.Ellipsis, 0, "a / b…")]
+    [InlineData(TextOverflow.Cut, 0.5f, "a")]
+    [InlineData(TextOverflow.Ellipsis, 0.5f, "a…")]
+    public void What_finds_no_room_is_left_out_unless_it_may_run_on(TextOverflow overflow, float apart, string seen)
+    {
+        var text = new TextLayout();
+        text.Set("a\nb\nc", new TextStyle { Font = Font, Size = 10, Overflow = overflow, LineSpacing = apart },
+            new Vector2(100, Font.LineHeight * 20 + 1));
+        Assert.Equal(seen, string.Join(" / ", text.Letters.Where(letter => letter.Code != '\n').GroupBy(letter => letter.Y)
+            .Select(line => string.Concat(line.Select(letter => (char)letter.Code)))));
+    }
+
+    [Fact]
     public void Only_letters_are_seen()
     {
         var painter = new Painter(null);
