@@ -201,10 +201,12 @@ public sealed class StoreTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task What_the_keeper_of_a_server_chooses_is_so()
+    [Theory]
+    [InlineData("--players 1 --public localhost --plenty")]
+    [InlineData("--plenty --public localhost --players 1")]
+    public async Task What_the_keeper_of_a_server_chooses_is_so_in_any_order(string options)
     {
-        using var server = new ServerProcess(_folder, options: ["--players", "1", "--public", "localhost", "--plenty"]);
+        using var server = new ServerProcess(_folder, options: options.Split(' '));
         using Visitor only = await Visitor.ComeAsync(server.Address, "Only");
         Assert.StartsWith("localhost:", only.Client.GameGate);
         Assert.True(only.World.Player.Zeze > 100);
