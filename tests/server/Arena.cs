@@ -94,14 +94,14 @@ public sealed class Arena : IDisposable
     }
 
     /// <summary>How far the nearest of a kind is from him, some time after he has whistled for them beside somebody.</summary>
-    public float Whistle(int kind, int person, int whistle)
+    public float Whistle(int kind, int person, int whistle, int seconds)
     {
         Scene scene = Rules.Scenes.Select(rule => _world.SceneOf(rule.Entry))
             .First(scene => scene.Units.Values.OfType<Creature>().Any(creature => creature.Template == kind));
         Person beside = scene.Units.Values.OfType<Person>().First(one => one.Template == person);
         Put(scene, scene.SpotNear(beside.X, beside.Z, 2), beside.Y);
         Toys.Play(_player, Rules.Item(whistle)!.Toy!);
-        for (long late = _now + 15_000; _now < late;)
+        for (long late = _now + seconds * 1000; _now < late;)
             Pass();
         return scene.Units.Values.OfType<Creature>().Where(creature => creature.Template == kind).Min(_player.DistanceTo);
     }

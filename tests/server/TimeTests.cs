@@ -67,6 +67,85 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void What_is_renewed_while_it_lasts_is_as_long_as_at_first()
+    {
+        const int Feast = 6001, Wet = 6002;
+        var link = new Ear(_world);
+        _world.Enter(link, new Character { Id = 1, Name = "Glutton" });
+        _world.Arrive(link.Player!);
+        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First();
+        foreach (var (unit, effect) in new (Unit, int)[] { (link.Player!, Feast), (hog, Wet) })
+        {
+            Fights.AddBuff(unit, effect, 1);
+            long lasts = unit.Buffs.Single().Until - _now;
+            _now += lasts / 2;
+            Fights.AddBuff(unit, effect, 1);
+            Assert.Equal(lasts, unit.Buffs.Single().Until - _now);
+        }
+        BuffInfo shown = link.Picture().Self!.Buffs[Feast];
+        Assert.Equal(link.Player!.Buffs.Single().Until - _now, shown.ExpireTime - World.Time, (double)Minute);
+    }
+
+    [Fact]
+    public void What_costs_no_more_than_usual_finds_a_buyer_but_friends_come_first()
+    {
+        const int Apple = 301, Usual = 8, Round = 5000;
+        Player seller = _world.Bring(_world.SceneOf(Town), 41, 46), friend = _world.Bring(_world.SceneOf(Town), 41, 46);
+        _world.Accounts.Add(seller.Character);
+        seller.Bag.TryPut(Apple, 2);
+        foreach (int price in (int[])[Usual, Usual + 1])
+            Assert.Equal(0, _world.Market.Sell(seller, seller.Character.Bag[0].Guid, 1, price, SharedRules.TradeZeze));
+        int[] PricesAfter(int rounds)
+        {
+            for (int i = 0; i < rounds; i++, _now += Round)
+                _world.Turn();
+            return [.. _world.Market.StallsOf(seller).Select(offer => offer.Price)];
+        }
+        Assert.Equal([Usual, Usual + 1], PricesAfter(100));
+        _world.Part(friend.Link);
+        Assert.Equal([Usual + 1], PricesAfter(200));
+        Assert.Equal(new Gift(SharedRules.TradeZeze, Usual), seller.Character.Letters.Single().Gifts.Single());
+    }
+
+    [Fact]
+    public void What_was_picked_grows_again_and_a_boat_sinks()
+    {
+        const int Plant = 5001, Boat = 501;
+        Scene meadow = _world.SceneOf(102);
+        Player player = _world.Bring(meadow, 32, 24);
+        Person plant = meadow.Units.Values.OfType<Person>().First(thing => thing.Template == Plant);
+        int before = meadow.Units.Count;
+        Assert.Equal((0, 0), (Toys.Play(player, _world.Rules.Item(Boat)!.Toy!), Things.Pick(player, plant)));
+        (bool Stands, int Afloat) After(int time)
+        {
+            _now += time;
+            _world.Turn();
+            return (plant.Present, meadow.Units.Count - before);
+        }
+        Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
+    }
+
+    [Theory]
+    [InlineData(false, 102)]
+    [InlineData(true, Town)]
+    public void Whoever_stops_in_a_gate_goes_through_unless_he_walks_on(bool walksOn, long arrives)
+    {
+        PortalRule gate = _world.Rules.Scene(Town).Portals.Find(gate => gate.Scene == 102)!;
+        Player player = _world.Bring(_world.SceneOf(Town), gate.X, gate.Z);
+        void Stop() => _harbour.Requests.Run(player.Link, MessageId.Walk,
+            new WalkReq { Pos = new Vec3 { X = player.X, Z = player.Z }, BStop = true }.ToByteArray());
+        Stop();
+        if (walksOn)
+        {
+            (player.X, player.Z) = (41, 46);
+            Stop();
+        }
+        _now += Minute;
+        _world.Turn();
+        Assert.Equal(arrives, player.Scene.Rule.Entry);
+    }
+
+    [Fact]
     public void Who_comes_later_sees_creatures_on_their_way()
     {
         const int Second = 1000;
