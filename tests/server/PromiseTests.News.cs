@@ -53,10 +53,10 @@ public sealed partial class PromiseTests
             Assert.Equal(player.Party?.Members.Select(member => (member.Id, member == player.Party.Leader, member.Gone)) ?? [],
                 company.PartyMembers.Select(member => (member.Guid, member.Title == TeamTitleType.Leader,
                     member.OnlineState == TeamMemberOnlineState.Offline)));
-            Assert.Equal(player.Party?.Members.Select(member => (member.Level, member.Template, member.Hp,
-                    member.Attribute(Attributes.MaxHp), member.Scene.Rule.Entry)) ?? [],
-                company.PartyMembers.Select(member => (member.Level, member.Job, (long)member.BattleInfo.HpPercent,
-                    member.BattleInfo.MaxHpValue, member.SceneId)));
+            Assert.Equal(player.Party?.Members.Select(member => (member.Name, member.Character.Sex, member.Level, member.Template,
+                    member.Hp, member.Attribute(Attributes.MaxHp), member.Scene.Rule.Entry)) ?? [],
+                company.PartyMembers.Select(member => (member.Name, member.Gender, member.Level, member.Job,
+                    (long)member.BattleInfo.HpPercent, member.BattleInfo.MaxHpValue, member.SceneId)));
             Guild? guild = _world.Guilds.Of(player.Id);
             Assert.Equal(guild?.Members.Select(member =>
                     (member.Id, (long)member.Position, _world.PlayerOf(member.Id) is null && member.Seen > 0)) ?? [],
@@ -123,6 +123,7 @@ public sealed partial class PromiseTests
         Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
             player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
         Assert.Equal((player.X, player.Z), (seen.X, seen.Z));
+        Assert.Equal((player.Name, player.Character.Sex), (seen.Name, seen.Gender));
         Assert.Equal((player.Stable.Riding, player.Attribute(Attributes.Speed), player.Template),
             (seen.Rider, seen.MoveSpeed, seen.TemplateId));
         Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
@@ -352,8 +353,9 @@ public sealed partial class PromiseTests
             new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 2, PageSize = 1 }).Data;
         Assert.Equal((open.Length, $"{open[1].Id}"), ((int)second.TotalCount, second.DataList.Single().SpuId));
         Ask(seller, MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
-        Assert.Equal(_world.Market.StallsOf(seller).Select(offer => $"{offer.Id}"),
-            Told<CQueryPlayerBoothInfoResp>(seller, MessageId.TradeBooth).Data.DataList.Select(offer => offer.SpuId));
+        Assert.Equal(_world.Market.StallsOf(seller).Select(offer => ($"{offer.Id}", offer.Until)),
+            Told<CQueryPlayerBoothInfoResp>(seller, MessageId.TradeBooth).Data.DataList
+                .Select(offer => (offer.SpuId, offer.SuspensionTime)));
         ItemInventoryInfo stock = Read<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
             new QueryItemInventoryInfoByItemIdRequest { ItemIds = { $"{Apple}" } }).Data.ItemInventoryInfos.Single();
         Assert.Equal((open.Sum(offer => offer.Count), 4, open[^1].Price),
@@ -374,10 +376,69 @@ public sealed partial class PromiseTests
         string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
             new Dictionary<object, object?> { [seller.Id] = 0 }));
         Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
-        Assert.Equal([(seller.Id, seller.Name, seller.Level, seller.Template)],
+        (reader.Party = new Party(1, reader)).Join(seller);
+        reader.Party.Leave(seller);
+        Player stranger = Bring();
+        Assert.Equal([(seller.Id, seller.Name, seller.Level, seller.Template, seller.Power, true),
+                (stranger.Id, stranger.Name, stranger.Level, stranger.Template, stranger.Power, false)],
             Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List
-                .Where(other => other.Guid == seller.Id || other.Guid == reader.Id || other.Guid == busy.Id)
-                .Select(other => (other.Guid, other.Name, other.Level, other.Job)));
+                .Where(other => other.Guid == seller.Id || other.Guid == reader.Id || other.Guid == busy.Id
+                    || other.Guid == stranger.Id).OrderBy(other => other.Guid)
+                .Select(other => (other.Guid, other.Name, other.Level, other.Job, other.BattlePoint, other.IsRecentlySameTeam)));
+    }
+
+    [Fact]
+    public void Whoever_looks_for_a_guild_reads_what_each_is_like_and_its_members_how_they_all_are()
+    {
+        Player ann = Bring(), ben = Bring();
+        Ask(ann, MessageId.BrowseGuilds, new GuildRecommendListReq { Count = 99 });
+        var shown = Told<GuildRecommendListResp>(ann, MessageId.BrowseGuilds).Guilds.ToDictionary(guild => guild.Name);
+        Assert.All(Rules.Guilds, rule =>
+        {
+            GuildSnapInfo guild = shown[rule.Name];
+            Assert.Equal((rule.Level, rule.Announce, rule.Members[0], rule.LevelNeeded),
+                (guild.Level, guild.Announce, guild.LeaderName, guild.JoinLevelLimit));
+            Assert.Equal((_world.Guilds.Find(rule.Name)!.Members.Count, rule.Room, rule.Ground, rule.Sign, rule.Stars),
+                (guild.MemberCount, guild.TotalMemberCount, guild.Icon.BackgroundType, guild.Icon.IconType, guild.Icon.Star));
+        });
+        Unite(ann, ben);
+        Guild own = _world.Guilds.Of(ben.Id)!;
+        own.Members[1] = new GuildMember { Id = ben.Id, Since = 5 };
+        Skilled(Warden, level: 12, jobLevel: 3)(ben);
+        long power = ben.Power;
+        _world.Part(ben.Link);
+        GuildMemberInfo away = Picture(ann).Social.Guild!.MemberInfo.Single(member => member.PlayerID == ben.Id);
+        Assert.Equal((ben.Name, 12, Warden, power, own.Members[1].Seen),
+            (away.Name, away.Level, away.Career, away.FightPower, away.OfflineTime));
+        Assert.InRange(World.Date - away.OfflineTime, 0, Hour);
+    }
+
+    /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
+    public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
+    {
+        { "You put Lamp Pole into your bag", Nothing, MessageId.EquipItem, Worn(Weapon) },
+        { "Lamp Pole +3", Given(Stone, 3) + Refined(2), MessageId.UseItem, Last(1) },
+        { "You got 2\u00A0×\u00A0Apple Slice, Lamp Oil Lemonade, 3 Sun Pennies.",
+            Letter("a", (Apple, 2), (Lemonade, 1), (Penny, 3)), MessageId.ClaimMail, Claimed("a") },
+        { "You got Harbour Blade. To wear: from level 5 on.", Letter("a", (Blade, 1)), MessageId.ClaimMail, Claimed("a") },
+        { "You got and put on: Straw Hat.", Letter("a", (Hat, 1)), MessageId.ClaimMail, Claimed("a") },
+        { "You had your own Story Sword", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
+            HandedIn(8) },
+        { "what you gave for your Festival Clothes", Skilled(Warden, level: 30, jobLevel: 40) + Given(FestivalClothes, 1) + Wear,
+            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 } },
+        { "The harbour office keeps the rest", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands
+            + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Words))]
+    public void The_harbour_says_once_what_has_become_of_a_wish(string words, Action<Player> first, uint id, IMessage wish)
+    {
+        Player player = Bring();
+        first(player);
+        Name(wish, player);
+        Ask(player, id, wish);
+        Assert.Single(((Ear)player.Link).Lines, line => line.Content.Contains(words, StringComparison.Ordinal));
     }
 
     /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>

@@ -246,14 +246,20 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void Whoever_strikes_goes_on_looking_at_his_enemy()
+    public void Whoever_casts_is_seen_to_chant_as_long_as_he_does_and_goes_on_looking_at_his_enemy()
     {
+        const int Spell = 1201;
         Player player = Bring();
         (In(102) + Beside(Hog))(player);
         Player other = Accompany(player);
-        Creature hog = HogIn(player.Scene);
-        Ask(player, MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1, TargetId = hog.Id, Face = 70 });
+        Knows(Spell, 1)(player);
+        SkillRule spell = Rules.Skill(Spell)!;
+        Ask(player, MessageId.CastSkill,
+            new CastSkillReq { SkillId = spell.Row(1), TargetId = HogIn(player.Scene).Id, Face = 70 });
         Assert.Equal(70, Picture(other).Entities[player.Id].Face);
+        UseInSkillInfo cast = Told<UseInSkillInfo>(other, MessageId.SkillCast);
+        Assert.NotEqual(spell.Chant, spell.Cast);
+        Assert.Equal((spell.Row(1), spell.Chant, spell.Cast), (cast.SkillID, cast.ChantMs, cast.SkillMs));
     }
 
     [Fact]

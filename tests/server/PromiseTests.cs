@@ -595,7 +595,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         long id = _store.NextId();
         var character = new Character
         {
-            Id = id, Account = $"{id}", Name = $"{id}", Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
+            Id = id, Account = $"{id}", Name = $"{id}", Sex = 2, Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
             Money = { [SharedRules.Zeze] = Start, [SharedRules.TradeZeze] = Start, [Penny] = Start },
             Bag = { new Stack { Guid = Slices, Item = Apple, Count = 5 }, new Stack { Guid = Weapon, Item = Sword, Count = 1 },
                 new Stack { Guid = Locked, Item = Moss, Count = 3, Locked = true },
