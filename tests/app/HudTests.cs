@@ -106,7 +106,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Each_in_the_party_has_his_own_life()
+    public async Task Each_in_the_party_has_his_own_life_and_rank_and_may_be_away()
     {
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
@@ -116,15 +116,22 @@ public sealed class HudTests
             {
                 Guid = guid, TeamIndex = guid, Name = $"{guid}", BattleInfo = new() { HpPercent = guid * 20, MaxHpValue = 100 }
             };
+        party.MemberList[3].Title = TeamTitleType.Leader;
+        party.MemberList[4].OnlineState = TeamMemberOnlineState.Offline;
         UiContext game = desk.Game(data);
+        game.World.SelfId = 2;
         game.World.Social.Party = party;
         desk.Ui.Open(new Holder(new TeamUpTeamTab(game)));
         desk.Until(() => desk.Texts.Contains('4'));
-        Assert.Equal(["1: 20", "2: 40", "3: 60", "4: 80"],
+        Assert.Equal(["1: 20", "2: 40", "3: 60 Leader", "4: 80 Offline"],
             desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
             {
-                LayoutRect life = name.Object.Parent!.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
-                return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}";
+                SceneObject card = name.Object.Parent!;
+                LayoutRect life = card.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
+                string mark = card.FindNamed("Leader")!.ActiveInTree ? " Leader" : "",
+                    away = string.Concat(card.Parent!.FindNamed("NoteGround")!.Collect<Label>()
+                        .Where(note => note.Running).Select(note => $" {note.Text}"));
+                return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}{mark}{away}";
             }));
     }
 
@@ -148,6 +155,83 @@ public sealed class HudTests
         // Pictures begin at their top.
         Assert.Equal(0, map.Texture!.Uv(map.Part).Y, 0.001f);
         Assert.True(desk.Layer.FindNamed("Marker")!.Rect!.Corners.A.Y < desk.Layer.FindNamed("Self")!.Rect!.Corners.A.Y);
+    }
+
+    /// <summary>Marks are used again, for whoever comes next.</summary>
+    [Fact]
+    public async Task The_small_map_marks_everybody_as_often_as_he_comes()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        world.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 46, Z = 46 } } }
+        });
+        UiContext game = desk.Game(null!, world, data);
+        game.Player.Tick(0, default, game.View);
+        Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
+        desk.Until(() => desk.Seen<LayoutRect>().Any(rect => rect.Object.Name == "Self"));
+        WorldEntity[] all =
+        [
+            new() { Uid = 7, Kind = WorldEntity.Monster, X = 42, Z = 42 },
+            new() { Uid = 8, Kind = WorldEntity.Npc, X = 50, Z = 42 },
+            new() { Uid = 9, Kind = WorldEntity.Player, X = 42, Z = 50 },
+        ];
+        HashSet<(Vector2, float, Color)> Marks(params IEnumerable<WorldEntity> there)
+        {
+            foreach (WorldEntity entity in all)
+                world.Entities.Remove(entity.Uid);
+            foreach (WorldEntity entity in there)
+                world.Entities[entity.Uid] = entity;
+            // Looked for a few times a second.
+            desk.Frame(1);
+            desk.Frame();
+            return [.. desk.Seen<Picture>().Where(mark => mark.Object.Name == "Marker")
+                .Select(mark => (mark.Object.Rect!.Position, mark.Object.Rect.Width, mark.Color))];
+        }
+        desk.Until(() => Marks(all).Count == all.Length);
+        (Vector2, float, Color)[] own = [.. all.Select(entity => Assert.Single(Marks(entity)))];
+        Assert.Equal(all.Length, own.Select(mark => mark.Item3).Distinct().Count());
+        foreach (int[] there in (int[][])[[], [0, 1, 2], [2], [1, 0]])
+            Assert.Equal([.. there.Select(i => own[i])], Marks(there.Select(i => all[i])));
+    }
+
+    [Fact]
+    public async Task A_skill_on_the_pad_shows_what_is_left_of_its_rest_each_time_and_whether_one_can_pay_for_it()
+    {
+        const int Group = 5, Hour = 3_600_000;
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            {"skills": { "51": { "g": {{Group}}, "l": 1, "cd": {{Hour}}, "sp": 9, "i": "spark_gold" } } }
+            """);
+        using var desk = new Desk();
+        var world = new WorldState(() => 0) { SelfId = 1 };
+        WorldEntity self = world.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, Sp = 9, MaxSp = 20 };
+        world.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillWheel = new SkillWheel { WhellSkills = { [1] = new SkillWheelSlot { SkillConfigId = 51, Enable = true } } }
+        });
+        UiContext game = desk.Game(null!, world, data);
+        // The pad has its skills in a fight.
+        game.Player.Select(7);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster };
+        Assert.True(desk.Ui.Open(new Holder(new JoyStickSkillHud(game))));
+        desk.Until(() => desk.Seen<Picture>().Any(part => part.Object.Name == "skillIcon_Img" && part.Color == Color.White));
+        foreach (var (left, spirit, seen) in new[]
+        {
+            (0, 9, "ready"), (Hour / 2, 9, "50% 30m"), (Hour / 4, 8, "25% 15m, too dear"), (0, 8, "ready, too dear"),
+            (Hour / 2, 20, "50% 30m"), (0, 20, "ready"),
+        })
+        {
+            // Some of it is over before anybody looks.
+            game.Me.SkillCooldowns[Group] = left == 0 ? 0 : Wording.NowMs + left + 10_000;
+            self.Sp = spirit;
+            desk.Frame();
+            Picture Part(string name) => desk.Seen<Picture>().First(part => part.Object.Name == name);
+            bool rests = desk.Seen<Picture>().Any(part => part.Object.Name == "Mask_Img");
+            Assert.Equal(seen, (rests ? $"{Part("BarTime_Img").FillAmount * 100:0}% {desk.Texts}" : "ready")
+                + (Part("skillIcon_Img").Color == Color.White ? "" : ", too dear"));
+        }
     }
 
     [Fact]
@@ -248,6 +332,12 @@ public sealed class HudTests
         desk.Host.Input.Press(0, new Vector2(500, 500));
         desk.Frame();
         desk.Host.Input.Move(0, new Vector2(500, 900));
+        desk.Frame();
+        Assert.Equal(Vector2.UnitY, game.Stick);
+        // Another finger taps somebody there meanwhile.
+        desk.Host.Input.Press(1, new Vector2(900, 300));
+        desk.Frame();
+        desk.Host.Input.Release(1, new Vector2(900, 300));
         desk.Frame();
         Assert.Equal(Vector2.UnitY, game.Stick);
         game.World.Entities[0] = new WorldEntity { Dead = true };
