@@ -124,6 +124,16 @@ public sealed class TouchTests
         _input.Move(2, Free + new Vector2(200, 0));
         Assert.Equal(3, Frame().Zoom, 0.0001f);
         Assert.Equal(0, Frame().Zoom);
+        // The next time they begin anew.
+        _input.Release(1, Free);
+        _input.Release(2, Free + new Vector2(200, 0));
+        Frame();
+        Assert.Equal(0, Frame().Zoom);
+        _input.Press(1, Free);
+        _input.Press(2, Free + new Vector2(50, 0));
+        Assert.Equal(0, Frame().Zoom);
+        _input.Move(1, Free + new Vector2(20, 0));
+        Assert.Equal(-0.6f, Frame().Zoom, 0.0001f);
         _input.Turn(1);
         Assert.Equal(1.5f, Frame().Zoom);
     }

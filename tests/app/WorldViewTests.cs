@@ -115,8 +115,11 @@ public sealed class WorldViewTests : IAsyncLifetime
                 .Where(thing => thing.Material.Color.A < 1).Select(thing => thing.Object.Name));
         }
 
-        Assert.Equal(("", "house house 2 house 3"), (Faint(-6), Faint(2.5f)));
-        Assert.Equal(light, shine.Material.Blend);
+        for (int time = 0; time < 2; time++)
+        {
+            Assert.Equal(("", "house house 2 house 3"), (Faint(-6), Faint(2.5f)));
+            Assert.Equal(light, shine.Material.Blend);
+        }
         Assert.Equal("", Faint(-6));
     }
 
@@ -165,6 +168,43 @@ public sealed class WorldViewTests : IAsyncLifetime
             LeaveAoi = { 7 }, Bases = { new EntityBase { Uuid = 7, EntityType = WorldEntity.Player, EntityTemplateID = 1000 } },
         });
         desk.Until(() => Model()?.StartsWith("body", StringComparison.Ordinal) == true);
+    }
+
+    [Fact]
+    public void Whoever_strikes_does_so_to_the_end_and_goes_on_as_before()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        WorldEntity hog = world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = 3001 };
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
+        desk.Until(() => view.Views.Any(unit => unit.HasModel));
+        ClipPlayer player = view.Views.Single().Model!.Get<ClipPlayer>()!;
+        var seen = new List<string>();
+        void Go(float seconds, float speed = 0)
+        {
+            for (float time = 0; time < seconds; time += 0.05f)
+            {
+                hog.X += speed * 0.05f;
+                desk.Host.Frame(0.05);
+                seen.Add(player.Clip!.Name.Split('_')[^1]);
+            }
+        }
+        foreach (float speed in (float[])[0, 3])
+        {
+            Go(1, speed);
+            view.ShowAttack(7, 0);
+            Go(1, speed);
+        }
+        view.ShowAttack(7, 0);
+        hog.Dead = true;
+        Go(2);
+        view.ShowAttack(7, 0);
+        Go(1);
+        Assert.Equal(["Idle", "Attacking1", "Idle", "Walking", "Attacking1", "Walking", "Die"],
+            seen.Where((clip, i) => i == 0 || seen[i - 1] != clip));
+        // Each strike takes six tenths of a second.
+        Assert.InRange(seen.Count(clip => clip == "Attacking1"), 22, 26);
     }
 
     [Fact]
