@@ -158,6 +158,41 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
         Assert.Empty(Heard());
     }
 
+    /// <summary>Somebody else may have the hog's number there.</summary>
+    [Theory]
+    [InlineData("walks")]
+    [InlineData("has just arrived")]
+    [InlineData("fights")]
+    [InlineData("walks up to cast")]
+    [InlineData("casts the next thing soon")]
+    public void Whatever_he_was_about_to_do_ends_with_the_place(string deed)
+    {
+        using var walk = new Steering(_client, _data, Vector3.Zero);
+        walk.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, deed == "walks up to cast" ? 20 : 2));
+        SkillRow bolt = _data.Rules.Skill(12011)!, breath = _data.Rules.Skill(10041)!;
+        if (deed == "walks")
+            walk.Player.MoveTo(new Vector3(9, 0, 0));
+        else if (deed == "has just arrived")
+            walk.Player.MoveTo(new Vector3(0.5f, 0, 0));
+        else if (deed == "fights")
+            walk.Player.Select(Hog);
+        else
+            walk.Player.UseSkill(bolt, 30);
+        walk.Go(Step * 4);
+        if (deed == "casts the next thing soon")
+            walk.Player.UseSkill(breath, 0);
+        Assert.NotEmpty(Heard());
+
+        walk.Player.Nav = null;
+        var there = new Vector3(30, 0, 30);
+        walk.Add(WorldEntity.Monster, Hog, 3001, there + Vector3.UnitX);
+        var put = new MovementInfo { Pos = new Vec3 { X = there.X, Z = there.Z } };
+        walk.World.Push(MessageId.Movement, new MovementChangeNtf { Uid = Self, MovementInfo = put });
+        walk.Go(4);
+        Assert.Equal(there, walk.Player.Position);
+        Assert.DoesNotContain(Heard(), word => !word.StartsWith("stop", StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task He_goes_around_what_is_in_the_way_and_turns_back_at_once()
     {

@@ -147,6 +147,27 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
+    public async Task Whoever_joins_a_guild_hears_it_also_when_he_comes_back()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
+        foreach (int guild in (int[])[7, 7, 0, 0, 7, 8, 7])
+        {
+            visit.Game.Me.Guild.Value.GuildId = guild;
+            visit.Tick(default);
+        }
+        const uint LastWord = 0;
+        client.SendGameBytes(LastWord, []);
+        var joined = new List<string>();
+        while (server.Take() is { Id: not LastWord } heard)
+            joined.Add(Proto.Decode<JoinChatChannelReq>(heard.Body).GroupId);
+        Assert.Equal(["2_7", "2_7", "2_8", "2_7"], joined);
+    }
+
+    [Fact]
     public async Task In_a_fight_one_sees_who_is_hurt_and_whoever_falls_lies_still()
     {
         const int Self = 1001, Hog = 7;
