@@ -39,6 +39,9 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         WorldEntity Robin() => other.Look().Entities.Values.First(entity => entity.Name == "Robin Red");
         player.Until(() => other.Look().Entities.Values.Any(entity => entity.Name == "Robin Red"), "nobody sees Robin");
         long robin = Robin().Uid;
+        // As she was chosen, with the first of women's hair.
+        WorldEntity seen = Robin();
+        Assert.Equal((GameRules.GenderFemale, 714), (seen.Gender, seen.Appearances.GetValueOrDefault(WorldEntity.HairSlot)));
 
         // The stick: a finger goes down at the left and pulls up.
         float before = Robin().Z;
