@@ -252,6 +252,28 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task Life_and_spirit_have_bars_of_their_own()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        game.Player.Select(7);
+        (game.World.SelfId, game.World.Entities[1], game.World.Entities[7]) = (1,
+            new WorldEntity { Uid = 1, Kind = WorldEntity.Player, Hp = 100, MaxHp = 500, Sp = 80, MaxSp = 200 },
+            new WorldEntity { Uid = 7, Kind = WorldEntity.Player, Hp = 600, MaxHp = 1000, Sp = 40, MaxSp = 50 });
+        foreach (var (part, bars) in new (UiPart, float[])[]
+            { (new AvatarInfoHud(game), [20, 40]), (new TargetAvatarInfoHud(game), [60, 80]) })
+        {
+            var panel = new Holder(part);
+            Assert.True(desk.Ui.Open(panel));
+            desk.Frame();
+            Assert.Equal(bars, desk.Seen<LayoutRect>().Where(rect => rect.Object is { Name: "Filling", Parent.Name: "Room" })
+                .Select(filling => MathF.Round(filling.AnchorMax.X * 100)));
+            desk.Ui.Close(panel);
+        }
+    }
+
+    [Fact]
     public async Task A_name_that_is_too_long_ends_before_what_stands_beside_it()
     {
         GameDataStore data = await Desk.OwnAsync();

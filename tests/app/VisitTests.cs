@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
@@ -189,6 +190,77 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal((true, false), (Of("20") == Skin.EnemyHp, Of("30") == Skin.EnemyHp));
         Assert.Equal(0, game.Player.Target);
         Assert.All(hog!.Object.Collect<ClipPlayer>(), clip => Assert.False(clip.Repeats));
+    }
+
+    /// <summary>What stands over a head and in which colour, and what one hears: each thing that happens has its own.</summary>
+    [Fact]
+    public async Task Each_thing_that_happens_is_seen_and_heard_as_what_it_is()
+    {
+        const int Self = 1001, Hog = 7;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        UiContext game = visit.Game;
+        game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
+        using var mixer = new Mixer();
+        SoundPlayer sound = SoundOf(game) = new SoundPlayer(desk.Host, mixer);
+        string[] names = [SoundPlayer.Hit, SoundPlayer.LevelUp, SoundPlayer.JobLevelUp];
+        float[] heard = new float[Mixer.Rate * 2];
+        var clips = names.ToDictionary(name => name, name =>
+            SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", name))).Samples.Take(heard.Length)
+                .ToArray());
+        string Heard()
+        {
+            mixer.Mix(heard);
+            string all = string.Join(" and ", names.Where(name => clips[name].Select((sample, i) => (sample, i))
+                .All(one => MathF.Abs(one.sample * 0.8f - heard[one.i]) < 0.001f)));
+            // The next one begins in silence.
+            mixer.Mix(new float[Mixer.Rate * 8]);
+            return all;
+        }
+        foreach (string name in names)
+        {
+            bool known = false;
+            desk.Until(() =>
+            {
+                sound.Play(name);
+                return known |= Heard() == name;
+            });
+        }
+        desk.Host.Tick = () => visit.Tick(default);
+        game.Me.Role.Value.Career = Novice;
+        void Grow(int level, int job) =>
+            game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Level = level, JobLevel = job });
+        Grow(3, 3);
+        desk.Frame(1);
+        Assert.Equal("", Heard());
+        DamageNotice Blow(int from, int to, DamageType type = default, DamageHitResult hit = default) =>
+            new() { SourceId = from, TargetId = to, Type = (int)type, Hit = (int)hit, Amount = 12 };
+        var plain = new Color(1, 0.96f, 0.86f);
+        foreach (var (blow, text, color, sounds) in new (DamageNotice, string, Color?, string)[]
+        {
+            (Blow(Self, Hog), "12", plain, SoundPlayer.Hit), (Blow(Hog, Self), "12", Skin.EnemyHp, SoundPlayer.Hit),
+            (Blow(Self, Hog, hit: DamageHitResult.Critical), "12", Skin.Gold, SoundPlayer.Hit),
+            (Blow(Hog, Self, hit: DamageHitResult.DoubleCritical), "12", Skin.EnemyHp, SoundPlayer.Hit),
+            (Blow(Self, Hog, hit: DamageHitResult.Miss), "Miss", null, ""),
+            (Blow(Self, Self, DamageType.Heal), "+12", Skin.HpColor, ""),
+            (Blow(Self, Self, DamageType.HealMana), "+12", Skin.SpColor, ""),
+        })
+        {
+            game.World.Notices.Enqueue(blow);
+            desk.Frame(0.1);
+            WorldText number = desk.Seen<WorldText>().Single(one => one.Object.Name == "damage");
+            Color seen = number.Color with { A = 1 };
+            Assert.Equal((text, color ?? seen, sounds), (number.Text, seen, Heard()));
+            // Until it has flown away.
+            desk.Frame(2);
+        }
+        Grow(4, 3);
+        desk.Frame(1);
+        Assert.Equal(SoundPlayer.LevelUp, Heard());
+        Grow(4, 4);
+        desk.Frame(1);
+        Assert.Equal(SoundPlayer.JobLevelUp, Heard());
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<Sound>k__BackingField")]
