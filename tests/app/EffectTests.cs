@@ -51,6 +51,22 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void Whoever_casts_something_else_ends_what_he_had_begun()
+    {
+        using var stage = new Stage();
+        stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 101, ChantMs = 2000, SkillMs = 500 });
+        for (int i = 0; i < 12; i++)
+            stage.Host.Frame(0.1);
+        Assert.True(stage.Shown("fx_chant"));
+        stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000 });
+        for (int i = 0; i < 20; i++)
+        {
+            stage.Host.Frame(0.1);
+            Assert.False(stage.Shown("fx_chant") || stage.Shown("fx_slash"));
+        }
+    }
+
+    [Fact]
     public void What_follows_a_hand_begins_before_it_however_it_is_held()
     {
         using var stage = new Stage();

@@ -27,6 +27,10 @@ public sealed class HudTests
             Assert.Equal([$"{row.Tag}  {row.Name}", .. texts],
                 cell.View!.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
                     .Select(label => label.Text));
+            // What is reached has a tick, and nothing else.
+            Assert.Equal(texts is [_, "5", "/5"],
+                cell.View.Root.Collect<LayoutRect>().Any(tick => tick is { Running: true, Object.Name: "Done" }
+                    && tick.Object.FindNamed("Check") is null));
         }
     }
 

@@ -275,6 +275,21 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Only_creatures_stand_in_a_red_ring()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        foreach (int kind in (int[])[WorldEntity.Monster, WorldEntity.Player, WorldEntity.Npc])
+        {
+            world.Entities[kind] = new WorldEntity { Uid = kind, Kind = kind, X = kind * 2 };
+            view.Sync(world, _data, Vector3.Zero, kind, 0);
+            Color ring = desk.Seen<MeshRenderer>().Single(part => part.Object.Name == "target ring").Material.Color;
+            Assert.Equal(kind == WorldEntity.Monster, ring.G < ring.R / 2);
+        }
+    }
+
+    [Fact]
     public void Whoever_taps_a_gate_or_somebody_means_him_and_not_the_ground_beside()
     {
         const int Gate = 2;
