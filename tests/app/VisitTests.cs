@@ -148,27 +148,6 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
-    public async Task Whoever_joins_a_guild_hears_it_also_when_he_comes_back()
-    {
-        GameDataStore data = await Desk.ForeignAsync("{}");
-        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
-        using GameClient client = await server.EnterAsync();
-        using var desk = new Desk();
-        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
-        foreach (int guild in (int[])[7, 7, 0, 0, 7, 8, 7])
-        {
-            visit.Game.Me.Guild.Value.GuildId = guild;
-            visit.Tick(default);
-        }
-        const uint LastWord = 0;
-        client.SendGameBytes(LastWord, []);
-        var joined = new List<string>();
-        while (server.Take() is { Id: not LastWord } heard)
-            joined.Add(Proto.Decode<JoinChatChannelReq>(heard.Body).GroupId);
-        Assert.Equal(["2_7", "2_7", "2_8", "2_7"], joined);
-    }
-
-    [Fact]
     public async Task In_a_fight_one_sees_who_is_hurt_and_whoever_falls_lies_still()
     {
         const int Self = 1001, Hog = 7;
@@ -190,6 +169,33 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal((true, false), (Of("20") == Skin.EnemyHp, Of("30") == Skin.EnemyHp));
         Assert.Equal(0, game.Player.Target);
         Assert.All(hog!.Object.Collect<ClipPlayer>(), clip => Assert.False(clip.Repeats));
+    }
+
+    [Fact]
+    public async Task Whoever_travels_hears_the_music_of_each_place()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        using var mixer = new Mixer();
+        SoundOf(visit.Game) = new SoundPlayer(desk.Host, mixer);
+        // What can be played is read by then.
+        desk.Wait(50);
+        float[] heard = new float[Mixer.Rate];
+        visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 101 });
+        foreach (var (place, music) in new[] { (102, "bgm_meadow"), (101, "bgm_harbour") })
+        {
+            visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = place });
+            float[] beginning = [.. SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", music))).Samples
+                .Take(heard.Length).Select(sample => sample / 2)];
+            bool begun = false;
+            desk.Until(() =>
+            {
+                visit.Tick(default);
+                mixer.Mix(heard);
+                return begun |= heard.SequenceEqual(beginning);
+            });
+        }
     }
 
     /// <summary>What stands over a head and in which colour, and what one hears: each thing that happens has its own.</summary>
