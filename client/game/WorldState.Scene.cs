@@ -7,6 +7,9 @@ namespace Vantor.Client.Game;
 /// <summary>Scene changes, death, rewards and talk.</summary>
 public sealed partial class WorldState
 {
+    /// <summary>Drawing a million letters takes seconds.</summary>
+    private const int LongestLine = 4096;
+
     private void HandleScene()
     {
         On<SwitchSceneLineResp>(MessageId.SwitchScene, target =>
@@ -51,6 +54,7 @@ public sealed partial class WorldState
         long? receiver = line.ReceiveId.AsLong();
         // With line ends in it, or a row of blanks, a player could write below his name what nobody takes for his own words.
         string text = Gaps().Replace(line.Content, " ");
+        text = text[..Math.Min(text.Length, LongestLine)];
         if (receiver is { } to)
         {
             long sender = line.SenderId.AsLong() ?? 0;

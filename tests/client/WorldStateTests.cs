@@ -281,6 +281,18 @@ public class WorldStateTests
     }
 
     [Fact]
+    public void Nobody_stops_the_picture_of_others_with_an_endless_line()
+    {
+        var line = new NotifyNewTextChatMessage
+        {
+            Msg = new TextChatMessage { SenderId = "8", ReceiveId = "7", Content = new string('a', 1_000_000) }
+        };
+        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
+        Assert.InRange(Assert.IsType<ChatNotice>(Assert.Single(_world.Notices)).Text.Length, 400, 10_000);
+        Assert.InRange(Assert.Single(_world.Social.Whispers).Text.Length, 400, 10_000);
+    }
+
+    [Fact]
     public void The_client_puts_people_of_its_own_there()
     {
         _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
