@@ -193,7 +193,7 @@ public sealed class Store : IDisposable
         Do("PRAGMA journal_mode = WAL");
         Do("PRAGMA synchronous = FULL");
         Do("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
-        // Without their accounts anybody could take the characters that are left.
+        // Records may be missing from it, and nobody could tell which.
         if (Do("PRAGMA quick_check(1)") is not "ok")
             throw new SqliteException("the file is damaged", raw.SQLITE_CORRUPT);
     }
