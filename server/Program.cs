@@ -54,10 +54,10 @@ try
         PublicName = Option("--public", "") is { Length: > 0 } name ? name : null,
         GivesPlenty = args.Contains("--plenty"),
     };
-    Console.WriteLine($"The server answers at {server.Address}.");
     using var ended = new ManualResetEventSlim();
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    Console.WriteLine($"The server answers at {server.Address}.");
     ended.Wait();
     return 0;
 
