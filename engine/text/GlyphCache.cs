@@ -45,9 +45,11 @@ public sealed class GlyphCache
         font.MeasureText([number], out SKRect box);
         if (box.IsEmpty)
             return default;
-        // An emoji is a picture and has no outline.
         using SKPath? path = font.GetGlyphPath(number);
-        float rim = path is not null && style.HasFlag(GlyphStyle.Outlined) ? MathF.Max(1.2f, size * 0.085f) : 0;
+        float rim = style.HasFlag(GlyphStyle.Outlined) ? MathF.Max(1.2f, size * 0.085f) : 0;
+        // An emoji is a picture and has none.
+        if (rim > 0 && path is null)
+            return default;
         box.Inflate(rim + 1, rim + 1);
         int left = (int)MathF.Floor(box.Left), top = (int)MathF.Floor(box.Top);
         int width = (int)MathF.Ceiling(box.Right) - left, height = (int)MathF.Ceiling(box.Bottom) - top;
@@ -66,9 +68,6 @@ public sealed class GlyphCache
                 paint.StrokeJoin = SKStrokeJoin.Round;
                 paint.StrokeWidth = rim * 2;
                 paint.Color = new SKColor(12, 10, 18, 225);
-                canvas.DrawPath(path, paint);
-                paint.Style = SKPaintStyle.Fill;
-                paint.Color = SKColors.White;
             }
             if (path is null)
             {

@@ -15,16 +15,19 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
     /// <param name="up">One unit up.</param>
     public void Draw(TextLayout text, FontFace font, Vector2 corner, Vector2 right, Vector2 up, Color color)
     {
-        float scale = up.Length();
-        if (scale <= 0 || color.A <= 0)
+        if (up == Vector2.Zero || color.A <= 0)
             return;
-        bool upright = right.Y == 0 && up.X == 0 && right.X > 0;
-        Vector2 x = upright ? Vector2.UnitX : right / scale, y = upright ? Vector2.UnitY : up / scale;
-        uint plain = color.Premultiplied;
+        // Rims lie below all letters, or they would cut joined ones apart.
         for (int i = 0; i < text.Letters.Count; i++)
         {
             Letter letter = text.Letters[i];
-            uint tint = letter.Color is { } own ? (own with { A = own.A * color.A }).Premultiplied : plain;
+            if (letter.Style.HasFlag(GlyphStyle.Outlined))
+                DrawShapes(text, letter, letter.Style, corner, right, up, TintOf(letter, color));
+        }
+        for (int i = 0; i < text.Letters.Count; i++)
+        {
+            Letter letter = text.Letters[i];
+            uint tint = TintOf(letter, color);
             Vector2 pen = corner + right * letter.X - up * letter.Y;
             Vector2 along = right * letter.Width, high = up * letter.Size;
             // Of letters that became one shape a part may be selected.
@@ -36,27 +39,40 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
                 Fill(pen - high * 0.12f, along, high * Thin, tint);
             if (letter.Strike)
                 Fill(pen + high * (font.CapHeight * 0.45f), along, high * Thin, tint);
+            DrawShapes(text, letter, letter.Style & ~GlyphStyle.Outlined, corner, right, up, tint);
+        }
+    }
 
-            int size = (int)MathF.Round(letter.Size * scale * 4);
-            if (size < 4)
-                continue;
-            for (int k = letter.FirstShape; k < letter.FirstShape + letter.ShapeCount; k++)
+    private static uint TintOf(in Letter letter, Color color) =>
+        (letter.Color is { } own ? own with { A = own.A * color.A } : color).Premultiplied;
+
+    /// <param name="style">Of an outlined letter only the rim is drawn.</param>
+    private void DrawShapes(TextLayout text, in Letter letter, GlyphStyle style, Vector2 corner, Vector2 right, Vector2 up,
+        uint tint)
+    {
+        float scale = up.Length();
+        int size = (int)MathF.Round(letter.Size * scale * 4);
+        if (size < 4)
+            return;
+        bool upright = right.Y == 0 && up.X == 0 && right.X > 0;
+        Vector2 x = upright ? Vector2.UnitX : right / scale, y = upright ? Vector2.UnitY : up / scale;
+        Vector2 pen = corner + right * letter.X - up * letter.Y;
+        for (int k = letter.FirstShape; k < letter.FirstShape + letter.ShapeCount; k++)
+        {
+            LetterShape shape = text.Shapes[k];
+            Vector2 at = pen + (right * shape.Offset.X + up * shape.Offset.Y) * letter.Size;
+            int shift = 0;
+            if (upright)
             {
-                LetterShape shape = text.Shapes[k];
-                Vector2 at = pen + (right * shape.Offset.X + up * shape.Offset.Y) * letter.Size;
-                int shift = 0;
-                if (upright)
-                {
-                    float whole = MathF.Floor(at.X);
-                    shift = size < SharpBelow ? (int)((at.X - whole) * 4) : 0;
-                    at = new Vector2(whole, MathF.Round(at.Y));
-                }
-                Glyph glyph = glyphs.Get(shape.Face, shape.Glyph, size, shift, letter.Style);
-                at += x * glyph.LowerLeft.X + y * glyph.LowerLeft.Y;
-                (along, high) = (x * glyph.Size.X, y * glyph.Size.Y);
-                painter.DrawGlyph(glyph, new Quad(at, at + high, at + high + along, at + along),
-                    glyph.Colored ? (tint >> 24) * 0x01010101 : tint);
+                float whole = MathF.Floor(at.X);
+                shift = size < SharpBelow ? (int)((at.X - whole) * 4) : 0;
+                at = new Vector2(whole, MathF.Round(at.Y));
             }
+            Glyph glyph = glyphs.Get(shape.Face, shape.Glyph, size, shift, style);
+            at += x * glyph.LowerLeft.X + y * glyph.LowerLeft.Y;
+            Vector2 along = x * glyph.Size.X, high = y * glyph.Size.Y;
+            painter.DrawGlyph(glyph, new Quad(at, at + high, at + high + along, at + along),
+                glyph.Colored ? (tint >> 24) * 0x01010101 : tint);
         }
     }
 

@@ -69,6 +69,32 @@ public partial class WindowTests
         Assert.True(Shows(color => color == Color.White, 0, 0, 90, 35));
     }
 
+    [Fact]
+    public void A_rim_cuts_no_joined_letters_apart()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 400, 200);
+        host.WorldFont = new FontFace("DejaVu Sans", "DejaVu Sans");
+        // Each of them is a piece of one long line.
+        const string Joined = "\u0640\u0640\u0640\u0640\u0640\u0640";
+        new SceneObject("name", host.Scene.Root).Add(new WorldText { Text = Joined });
+        var eye = new SceneObject("eye", host.Scene.Root);
+        eye.Placement.Position = new Vector3(0, 0, -5);
+        eye.Add(new Camera { Background = Night });
+        for (int i = 0; i < 3; i++)
+            window.Step(0.016);
+
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        int longest = 0, most = 0;
+        for (int y = 0; y < height; y++)
+        {
+            bool[] white = [.. Enumerable.Range(y * width, width).Select(at => pixels[at * 4] > 200)];
+            most = Math.Max(most, white.Count(on => on));
+            longest = Math.Max(longest, string.Concat(white.Select(on => on ? '1' : ' ')).Split(' ').Max(run => run.Length));
+        }
+        Assert.True(longest > 10 && longest == most, $"{longest} of {most} pixels are one line.");
+    }
+
     private static Camera FillWorld(Host host, FontFace font)
     {
         host.WorldFont = font;
