@@ -109,6 +109,41 @@ public sealed class HudTests
         desk.Until(() => MathF.Abs(cells.Cells[0].RootRect.Corners.B.Y - cells.Object.Rect!.Corners.B.Y) < 1);
     }
 
+    /// <summary>Beside one's own, which is a woman's, a Stormwarden's.</summary>
+    [Theory]
+    [InlineData(WorldEntity.Player, 1003, 1, 6002, "body_stormwarden_m_head", "job_stormwarden", "drop_blue")]
+    [InlineData(WorldEntity.Player, 1002, 2, 6001, "body_lampwright_f_head", "job_lampwright", "bun_gold")]
+    [InlineData(WorldEntity.Npc, 2002, 0, 0, "head_2002")]
+    [InlineData(WorldEntity.Monster, 3002, 0, 6002, "head_3002", "drop_blue")]
+    public async Task Whoever_is_chosen_shows_his_own_face_and_job_and_what_lasts_on_him(
+        int kind, int template, int gender, int lasts, params string[] his)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var pictures = new Dictionary<Sprite, string>();
+        string[] all = [.. new[] { "stormwarden", "lampwright" }
+            .SelectMany(job => new[] { $"body_{job}_m_head", $"body_{job}_f_head", $"job_{job}" }),
+            "head_2002", "head_3002", "drop_blue", "bun_gold"];
+        foreach (string name in all)
+            desk.Ui.Assets.Sprite(name, picture => pictures[picture] = name);
+        desk.Until(() => pictures.Count == all.Length);
+        var world = new WorldState(() => 0);
+        world.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Career = 1003, Sex = 2 });
+        UiContext game = desk.Game(null!, world, data);
+        game.Player.Select(7);
+        world.Entities[7] = new WorldEntity
+        {
+            Uid = 7, Kind = kind, TemplateId = template, Gender = gender, Buffs = { [1] = new BuffInfo { ConfigId = lasts } }
+        };
+        desk.Ui.Open(new Holder(new AvatarInfoHud(game)));
+        desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game)));
+        string Seen() => string.Join(", ", desk.Seen<Picture>().Select(picture => picture.Sprite).OfType<Sprite>()
+            .Select(sprite => pictures.GetValueOrDefault(sprite)).OfType<string>().Order());
+        string expected = string.Join(", ", his.Append("body_stormwarden_f_head").Append("job_stormwarden").Order());
+        desk.Wait(1000, () => Seen() == expected);
+        Assert.Equal(expected, Seen());
+    }
+
     [Fact]
     public async Task Each_in_the_party_has_his_own_life_and_rank_and_may_be_away()
     {
