@@ -160,6 +160,34 @@ public sealed class GuiTests : IDisposable
         Assert.Equal((true, false), (said.Contains("****"), said.Any(text => text.Contains('s'))));
     }
 
+    /// <summary>One letter, a wide gap, and three more.</summary>
+    [Fact]
+    public void Of_a_line_longer_than_its_field_one_sees_where_one_writes_and_writes_where_one_points()
+    {
+        string line = "m" + new string(' ', 80) + "mmm";
+        var style = new GuiStyle { Size = 20, Padding = new Vector2(10, 5), Clips = true };
+        int drawn = 0;
+        Action<Painter, TextPainter> draw = _host.DrawOver!;
+        _host.DrawOver = (painter, text) =>
+        {
+            draw(painter, text);
+            drawn = painter.Quads;
+        };
+        _gui.Tell = () => line = _gui.TextField(new GuiRect(100, 0, 200, 40), line, 0, style);
+        int SeenAt(Key end)
+        {
+            Key(end);
+            return drawn;
+        }
+        Tap(110, 20);
+        // The caret is drawn, too.
+        Assert.Equal((2, 4), (SeenAt(Engine.Key.Home), SeenAt(Engine.Key.End)));
+        // Between the last two, which stand at the field's right end.
+        Tap(290 - (_gui.WidthOf("m", style) - 20), 20);
+        Write("x");
+        Assert.EndsWith(" mmxm", line);
+    }
+
     [Fact]
     public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
     {
