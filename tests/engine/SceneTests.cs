@@ -24,6 +24,26 @@ public class SceneTests
         Assert.True(sparks.Running);
     }
 
+    /// <summary>Whoever waits from frame to frame would otherwise hold up the first of them for good.</summary>
+    [Fact]
+    public void What_is_left_for_the_next_frame_waits_for_it_and_what_fails_holds_up_nothing()
+    {
+        const int Enough = 5;
+        var thread = new MainThread();
+        int done = 0;
+        void Wait(object? state)
+        {
+            if (++done < Enough)
+                thread.Post(Wait, state);
+        }
+        thread.Post(_ => throw new InvalidDataException("a step that fails"), null);
+        thread.Post(Wait, null);
+        thread.Pump();
+        Assert.Equal(1, done);
+        thread.Pump();
+        Assert.Equal(2, done);
+    }
+
     /// <summary>Where clouds are after a second, when the object has gone four metres to the east in the middle of it.</summary>
     public static TheoryData<ParticleSettings, Vector3, Vector3> Clouds
     {
