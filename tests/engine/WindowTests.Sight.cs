@@ -103,6 +103,73 @@ public partial class WindowTests
     }
 
     [Fact]
+    public void What_a_camera_draws_fills_its_picture_whichever_side_of_that_grows_or_shrinks()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        var target = new RenderTarget(64, 64);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Target = target, Background = Yellow });
+        RawPicture picture = host.Screen.AddLayer("hud", 1).Object.Add(new RawPicture());
+        host.Tick = () => picture.Texture = target.Texture;
+        foreach (var (wide, high) in new[] { (64, 64), (200, 64), (200, 120), (30, 120), (30, 20) })
+        {
+            target.Resize(wide, high);
+            for (int i = 0; i < 2; i++)
+                window.Step(0.016);
+            byte[] pixels = window.ReadPixels(out int width, out int height);
+            Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+            Assert.Equal((wide, high), (target.Texture!.Width, target.Texture.Height));
+            Assert.Equal([Yellow, Yellow, Yellow, Yellow],
+                [At(9, 9), At(width - 9, 9), At(9, height - 9), At(width - 9, height - 9)]);
+        }
+    }
+
+    /// <summary>Above stands each picture itself, and below it what is cut along the same one.</summary>
+    [Fact]
+    public void What_is_cut_along_a_picture_is_seen_just_where_the_picture_would_be()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        // Not the same when it is turned or mirrored.
+        var shape = new Texture(64, 64);
+        for (int i = 0; i < 64 * 64; i++)
+            shape.Pixels.AsSpan(i * 4, 4).Fill((byte)(i % 64 < 16 || i / 64 > 40 || i / 64 + 20 < i % 64 ? 255 : 0));
+        var sprite = Sprite.Of(shape, new Vector4(10, 20, 30, 5));
+        (Func<Graphic> Make, float Turned)[] kinds =
+        [
+            (() => new Picture { Sprite = sprite, Color = Red }, 0),
+            (() => new Picture { Sprite = sprite, Color = Red }, 90),
+            (() => new Picture { Sprite = sprite, Color = Red, Kind = PictureKind.Sliced }, 0),
+            (() => new Picture { Sprite = sprite, Color = Red, Mirror = Mirroring.Horizontal }, 0),
+            (() => new RawPicture { Texture = shape, Color = Red, Part = new Vector4(0.25f, 0, 0.75f, 0.5f) }, 0),
+        ];
+        LayoutRect layer = host.Screen.AddLayer("hud", 1);
+        for (int i = 0; i < kinds.Length * 2; i++)
+        {
+            LayoutRect place = LayoutRect.Make("place", layer.Object);
+            place.AnchorMin = place.AnchorMax = Vector2.Zero;
+            (place.Position, place.SizeDelta) = (new Vector2(i / 2 * 200 + 100, i % 2 * 200 + 100), new Vector2(200));
+            place.Rotation = kinds[i / 2].Turned;
+            place.Object.Add(kinds[i / 2].Make());
+            if (i % 2 == 1)
+                continue;
+            place.Object.Add(new ShapeClip { Show = false });
+            LayoutRect.Make("inside", place.Object).Stretch().Object.Add(new Picture { Color = Red });
+        }
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        bool Seen(int x, int y) => pixels[(y * width + x) * 4] > 127;
+        for (int kind = 0; kind < kinds.Length; kind++)
+        {
+            (bool Cut, bool Itself)[] both =
+                [.. Enumerable.Range(0, 100 * 100).Select(at => (X: kind * 100 + at / 100, Y: at % 100))
+                    .Select(at => (Seen(at.X, at.Y), Seen(at.X, at.Y + 100)))];
+            Assert.InRange(both.Count(point => point.Itself), 2000, 8000);
+            Assert.InRange(both.Count(point => point.Cut != point.Itself), 0, 100);
+        }
+    }
+
+    [Fact]
     public void Water_flows_the_way_that_its_surface_says()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
