@@ -77,22 +77,26 @@ public partial class WindowTests
     }
 
     [Fact]
-    public void A_frame_keeps_each_of_its_borders_and_the_last_tile_is_cut()
+    public void A_frame_keeps_each_of_its_borders_the_last_tile_is_cut_and_quarters_mirror_each_other()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
         Texture texture = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 16 ? 1 : 0);
         LayoutRect layer = host.Screen.AddLayer("hud", 1);
-        void Show(float x, float size, PictureKind kind, Vector4 border)
+        void Show(float x, float size, PictureKind kind, Vector4 border = default, Mirroring mirror = Mirroring.None)
         {
             LayoutRect place = LayoutRect.Make("place", layer.Object);
             place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
             (place.Position, place.SizeDelta) = (new Vector2(x, 0), new Vector2(size));
             // Five pixels of the window for each of its own.
-            place.Object.Add(new Picture { Kind = kind, Sprite = Sprite.Of(texture, border, pixelsPerUnit: 10) });
+            place.Object.Add(new Picture
+            {
+                Kind = kind, Mirror = mirror, Sprite = Sprite.Of(texture, border, pixelsPerUnit: 10)
+            });
         }
         Show(0, 400, PictureKind.Sliced, new Vector4(2, 4, 6, 8));
-        Show(400, 300, PictureKind.Tiled, default);
+        Show(400, 300, PictureKind.Tiled);
+        Show(700, 400, PictureKind.Simple, mirror: Mirroring.Quarter);
         window.Step(0.016);
         Func<int, int, string> at = FieldsOf(window);
         // It is twice as large as the picture, but only the middle has grown.
@@ -100,6 +104,10 @@ public partial class WindowTests
         Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 14, 28, 150, 170 }.Select(y => at(4, y)));
         // One and a half tiles.
         Assert.Equal(["2 2", "0 0", "1 1"], new[] { 90, 104, 145 }.Select(place => at(200 + place, place)));
+        // Each quarter begins at its own corner and ends in the middle.
+        int[] corners = [4, 196], middle = [90, 110];
+        string[] In(int[] places) => [.. places.SelectMany(x => places, (x, y) => at(350 + x, y))];
+        Assert.Equal(("0 0", "2 2"), (Assert.Single(In(corners).Distinct()), Assert.Single(In(middle).Distinct())));
     }
 
     [Fact]
@@ -108,7 +116,13 @@ public partial class WindowTests
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
         var target = new RenderTarget(64, 64);
-        new SceneObject("eye", host.Scene.Root).Add(new Camera { Target = target, Background = Yellow });
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Target = target, Background = Night });
+        var wall = new SceneObject("wall", host.Scene.Root);
+        wall.Placement.SetLocal(new Vector3(0, 0, 60), Quaternion.Identity, new Vector3(100));
+        wall.Add(new MeshRenderer
+        {
+            Mesh = Shapes.Cube(), Material = new Material { Shading = Shading.Baked, Color = Yellow }
+        });
         RawPicture picture = host.Screen.AddLayer("hud", 1).Object.Add(new RawPicture());
         host.Tick = () => picture.Texture = target.Texture;
         foreach (var (wide, high) in new[] { (64, 64), (200, 64), (200, 120), (30, 120), (30, 20) })
