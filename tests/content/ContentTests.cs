@@ -99,6 +99,42 @@ public class ContentTests
             Assert.InRange(Vector2.Distance(new Vector2(pixel % 96, 96 - pixel / 96), new Vector2(70, 20)), 0, 10));
     }
 
+    /// <summary>Nobody bumps into what he doesn't see, or walks through what he does.</summary>
+    [Fact]
+    public void What_is_in_the_way_is_drawn_there_however_it_is_turned()
+    {
+        const float SticksOut = 0.75f, FallsShort = -0.3f, Step = 0.1f, Breast = 1.2f;
+        var place = new Place
+        {
+            Entry = 1, Name = "", File = "", Size = 48, Start = default, Height = (_, _) => 0, Cover = (_, _) => Ground.Grass,
+        };
+        place.Props.AddRange(Country.Places.SelectMany(other => other.Standing).Select(thing => thing.Kind).Distinct()
+            .Where(kind => PropShapes.Of(kind) is { Blocks: true, HalfX: > 0 }).Select(kind => new Prop(kind, 24, 24, 40)));
+        ILookup<string, Vector3> drawn = SceneMaker.Make(place).Nodes
+            .SelectMany(node => (node.Mesh?.Positions ?? []).Select(at =>
+                (node.Name, At: node.Place + Vector3.Transform(at * node.Scale, node.Turn))))
+            .Where(corner => corner.At.Y is > Step and < Breast).ToLookup(corner => corner.Name, corner => corner.At);
+        Assert.NotEmpty(place.Props);
+        Assert.All(place.Props, thing =>
+            Assert.Equal((true, false), (LiesWithin(thing, SticksOut), LiesWithin(thing, FallsShort))));
+
+        bool LiesWithin(Prop thing, float room) => drawn[thing.Kind].All(at => PropShapes.Covers(thing, at.X, at.Z, room));
+    }
+
+    [Fact]
+    public void Every_mount_has_a_seat_on_its_back()
+    {
+        foreach (Mount mount in Wardrobe.Mounts)
+        {
+            ModelDraft beast = Catalog.Make(mount.Model);
+            Vector3 seat = Assert.Single(beast.Rig!.Bones, bone => bone.Name == "DSeat").Place;
+            float back = beast.Nodes.SelectMany(node => node.Mesh?.Positions ?? [])
+                .Where(at => Vector2.Distance(new Vector2(at.X, at.Z), new Vector2(seat.X, seat.Z)) < 0.1f).Max(at => at.Y);
+            // Whoever sits there sinks in a little.
+            Assert.InRange(seat.Y, back * 0.6f, back);
+        }
+    }
+
     /// <summary>Both pictures are made from the same painting, at the same time.</summary>
     [Fact]
     public void On_the_small_map_everybody_has_his_sign_and_on_the_travel_picture_nobody()
