@@ -238,6 +238,28 @@ public sealed class TimeTests : IDisposable
         Assert.Single(back.Lines, line => line.Content.EndsWith("has left the party.", StringComparison.Ordinal));
     }
 
+    /// <summary>A neighbour asks whoever stands about, and is in no hurry.</summary>
+    [Theory]
+    [InlineData(SharedRules.InviteAgainMs, true)]
+    [InlineData(5 * Minute, false)]
+    public void Whoever_is_invited_may_think_about_it_but_is_not_waited_for_for_ever(int thinks, bool comes)
+    {
+        const int Ivy = 904, Second = 1000;
+        new Neighbours(_world, _harbour.Requests, _harbour.Services).MoveIn();
+        Player guest = _world.Bring(_world.SceneOf(Town), 41, 46), ivy = _world.PlayerOf(Ivy)!;
+        void GoOn(int time, Func<bool> isOver)
+        {
+            for (long end = _now + time; _now < end && !isOver(); _now += Second)
+                _world.Turn();
+        }
+        GoOn(Hour, () => guest.Invitations.ContainsKey(Ivy));
+        Assert.Contains(Ivy, guest.Invitations.Keys);
+        GoOn(thinks, () => false);
+        _harbour.Requests.Run(guest.Link, MessageId.AnswerPartyInvite,
+            new InviteeResp { InviteGuid = Ivy, IsAgree = true }.ToByteArray());
+        Assert.Equal((comes, comes), (guest.Party?.Members.Contains(ivy) == true, ivy.Party is not null));
+    }
+
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
     [Fact]
     public async Task Only_who_takes_nothing_for_long_is_given_up()
