@@ -148,6 +148,21 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
+    public void Whoever_starts_with_plenty_has_one_of_everything_and_wears_some_of_it()
+    {
+        Player player = Bring();
+        player.Character.Bag.Clear();
+        player.Character.Worn.Clear();
+        Plenty.Give(player.Character, Rules, _store);
+        _store.Keep(player.Character);
+        player.Records.SendAll();
+        AssertKnown(player);
+        Assert.Equal(Rules.Items.Select(item => item.Id).Order(), player.Character.Money.Keys
+            .Concat(player.Character.Bag.Concat(player.Character.Worn.Values).Select(thing => thing.Item)).Order());
+        Assert.NotEmpty(player.Character.Worn);
+    }
+
+    [Fact]
     public void Points_that_are_taken_back_are_all_there()
     {
         const int Points = 20;
