@@ -156,6 +156,7 @@ public sealed partial class ButtonTests
         { Guild + Alone, "Terns? > Level > Level > Only those I can join > Close_Btn > (he comes back)",
             "| Rams | 12 | ... | Full | 11 | ... | Gulls | 13 | ... | Terns | 10 |" },
         { Guild + Alone, "Terns > Apply > ...", "Apply to all of them | Terns | Lv.10 |" },
+        { Guild + Alone, "Terns? > Joining", "| Gulls | 13 | ... | Terns | 10 | ... | Full | 11 | ... | Rams | 12 |" },
         { Mail, "Mail > Old > Close_Btn > (he comes back) > Mail", "Claim All | Older |" },
         { Main, "[Favour]  A Garden With Feet > Accept? > Close_Btn > Open #1",
             "Harbour: Something for the Kettle ... | Hand in |" },
