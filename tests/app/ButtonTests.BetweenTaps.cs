@@ -115,6 +115,7 @@ public sealed partial class ButtonTests
         { Plain + Mail, "Old > Delete > (the letter is over) > Yes", 0, null },
         { Plain + Main + Hunting, "ATTACK > ... > (the hog falls) > ATTACK", MessageId.CastSkill, Blow(Spark, Hog + 1, away: 8) },
         { Main + Hunting, "PeaceItem_ClickEvent > ... > (he falls) > Revive", MessageId.Revive, new EntityReliveReq() },
+        { Main, "(he reads a letter) > (he falls) > Revive", MessageId.Revive, new EntityReliveReq() },
     };
 
     public static readonly TheoryData<string, string, string> MeanwhileServices = new()
@@ -262,6 +263,9 @@ public sealed partial class ButtonTests
                 break;
             case "somebody speaks":
                 _game.Get<Encounters>().Screens!.Talk(new DialogueRun(_game, null, 3017, 17));
+                break;
+            case "he reads a letter":
+                Go(desk, _game, "a quest's letter", null);
                 break;
             case "he falls":
                 world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });

@@ -37,8 +37,12 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
         When(() => game.ReviveAt, () => _sentAt = double.NegativeInfinity);
     }
 
-    /// <summary>A talk would go on over the way to get up.</summary>
-    protected override void Shown() => Ui!.Close(Ui.Find<NpcDialogPanel>());
+    /// <summary>A talk would go on over the way to get up, and nobody can put a letter of the story away while he lies.</summary>
+    protected override void Shown()
+    {
+        Ui!.Close(Ui.Find<NpcDialogPanel>());
+        Ui.Close(Ui.Find<MailEnvelopePanel>());
+    }
 
     private void Revive()
     {
