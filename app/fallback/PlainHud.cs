@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The plain main screen: the player, his target, chat, stick, skills, quests and map.</summary>
 public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
 {
-    private const float MenuButtonW = 124, MenuButtonH = 58;
+    private const float MenuButtonW = 124, MenuButtonH = 58, SkillsWidth = 508;
     private const int ChatShown = 5;
 
     private readonly Gui _gui = ui.Gui;
@@ -128,7 +128,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         _gui.BeginClip(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12));
         _gui.Label(new GuiRect(0, 0, box.Width - 24, box.Height - 12), _chatShown, _skin.SmallBottom);
         _gui.EndClip();
-        if (_gui.Button(box, ""))
+        // In a narrow window the skills lie over it.
+        if (_gui.Button(box with { Width = MathF.Min(box.Width, _gui.Width - SkillsWidth - box.X) }, ""))
         {
             _chatOpen = !_chatOpen;
             _gui.FocusEmptyField();
@@ -188,7 +189,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
             Game.Player.ClearTarget();
         for (int i = 0; i < 6; i++)
         {
-            GuiRect slot = Hud(new GuiRect(width - 220 - (3 - i % 3) * 96, Height - 200 + i / 3 * 96, 88, 88));
+            GuiRect slot = Hud(new GuiRect(width - SkillsWidth + i % 3 * 96, Height - 200 + i / 3 * 96, 88, 88));
             if (Game.Me.SkillBar.TryGetValue(i + 1, out SkillWheelSlot? entry) && entry.SkillConfigId != 0
                 && Game.Rules.Skill(entry.SkillConfigId) is { } skill)
             {

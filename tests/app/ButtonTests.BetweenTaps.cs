@@ -116,6 +116,7 @@ public sealed partial class ButtonTests
         { Plain + Main + Hunting, "ATTACK > ... > (the hog falls) > ATTACK", MessageId.CastSkill, Blow(Spark, Hog + 1, away: 8) },
         { Main + Hunting, "PeaceItem_ClickEvent > ... > (he falls) > Revive", MessageId.Revive, new EntityReliveReq() },
         { Main, "(he reads a letter) > (he falls) > Revive", MessageId.Revive, new EntityReliveReq() },
+        { Plain + Main + Hunting, "(the window gets narrower) > Whack", MessageId.CastSkill, Blow(Whack * 10 + 1) },
     };
 
     public static readonly TheoryData<string, string, string> MeanwhileServices = new()
@@ -263,6 +264,9 @@ public sealed partial class ButtonTests
                 break;
             case "somebody speaks":
                 _game.Get<Encounters>().Screens!.Talk(new DialogueRun(_game, null, 3017, 17));
+                break;
+            case "the window gets narrower":
+                desk.Host.Input.ScreenSize = new(1728, 1080);
                 break;
             case "he reads a letter":
                 Go(desk, _game, "a quest's letter", null);
