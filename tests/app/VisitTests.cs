@@ -128,6 +128,30 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
     }
 
+    /// <summary>It comes before the window, or while one looks at it.</summary>
+    [Fact]
+    public async Task Whoever_has_played_a_tune_well_sees_what_he_is_given_for_it()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        void Give(int count)
+        {
+            var reward = new GetRewardNotify { Rewards = { new ItemBaseInfo { ItemEntry = 301, Stack = count } } };
+            world.Client.Inbox.Add(new ClientEvent(ClientEventKind.Game)
+            {
+                MsgId = MessageId.Reward, Body = reward.ToByteArray()
+            });
+            visit.Tick(default);
+        }
+        var window = new SeasonEveSuccessPanel(visit.Game);
+        Give(5);
+        Assert.True(desk.Ui.Open(window));
+        Give(7);
+        desk.Frame();
+        Assert.Equal(["5", "7"], desk.Seen<Label>().Select(label => label.Text).Where(text => text is [>= '0' and <= '9']));
+    }
+
     /// <summary>The server has taken him there: only its answer was late.</summary>
     [Fact]
     public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
