@@ -83,6 +83,33 @@ public sealed class HudTests
             .Select(icon => (icon.Rect!.Position.X, icon.Rect.Width)));
     }
 
+    /// <summary>In the row and in the list. What comes again and again tells of its present round.</summary>
+    [Theory]
+    [InlineData(true, 10, 150, "25% 25% 2h30m")]
+    [InlineData(true, 10, 450, "75% 75% 7h30m")]
+    [InlineData(false, 10, 2550, "25% 25% 2h30m")]
+    [InlineData(true, 0, 0, "100% 100% ")]
+    public async Task An_effect_shows_how_much_of_its_time_is_left(bool total, int hours, int minutes, string left)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        const int Minute = 60_000;
+        // Some of it is over before anybody looks.
+        var info = new BuffInfo
+        {
+            ConfigId = 6002, IsTotalTime = total, Duration = hours * 60 * Minute,
+            ExpireTime = hours == 0 ? 0 : Wording.NowMs + minutes * Minute + Minute / 2
+        };
+        var unit = new WorldEntity { Buffs = { [1] = info } };
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
+        desk.Until(() => desk.Seen<Picture>().Any(part => part.Kind == PictureKind.Filled));
+        desk.Tap("BuffSelect_DragBtn");
+        desk.Frame();
+        Assert.Equal(left, string.Concat(desk.Seen<Picture>().Where(part => part.Kind == PictureKind.Filled)
+            .Select(part => $"{100 - part.FillAmount * 100:0}% "))
+            + desk.Seen<Label>().Select(label => label.Text).FirstOrDefault(text => text.EndsWith('m')));
+    }
+
     /// <summary>As large as the view, at its lower end, or around a point at its top.</summary>
     [Theory]
     [InlineData("0,0,1,1,0,0,0,0,0.5,0.5")]
