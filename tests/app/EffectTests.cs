@@ -22,7 +22,8 @@ public sealed class EffectTests
             "13": {"g": [{"n": "fx_bless", "w": 1, "b": "DGripR", "t": 1, "o": [0, 0, 2], "l": 60}]},
             "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}},
             "15": {"g": [{"n": "fx_thunder", "l": 60}]},
-            "16": {"g": [{"n": "fx_bless", "b": "DGripR", "t": 1, "d": 1, "l": 60}]}
+            "16": {"g": [{"n": "fx_bless", "b": "DGripR", "t": 1, "d": 1, "l": 60}]},
+            "17": {"h": {"m": 1, "tt": 0.6, "k": [0.3, 0, 0, 0], "g": [{"n": "fx_bless", "l": 0.1}]}}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -103,6 +104,30 @@ public sealed class EffectTests
                 Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
         }
         Assert.Equal([1, 2, 1, 0], flying.Where((count, i) => i == 0 || flying[i - 1] != count));
+    }
+
+    /// <summary>Others only see it.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void A_blow_that_falls_three_times_is_seen_as_often_and_shakes_the_view_of_whoever_strikes(long source, bool shakes)
+    {
+        using var stage = new Stage();
+        Vector3 Eye() => stage.Sight.Cam.Object.Placement.LocalPosition;
+        for (int i = 0; i < 50; i++)
+            stage.Host.Frame(0.1);
+        Vector3 rest = Eye();
+        stage.Effects.Hit(new DamageNotice { SourceId = source, TargetId = 1, ShowPoint = 17, Split = 3 });
+        var seen = new List<bool>();
+        float farthest = 0;
+        for (int i = 0; i < 50; i++)
+        {
+            seen.Add(stage.Shown("fx_bless"));
+            stage.Host.Frame(0.02);
+            farthest = MathF.Max(farthest, Vector3.Distance(rest, Eye()));
+        }
+        Assert.Equal([0, 1, 2], Enumerable.Range(0, 50).Where(i => seen[i] && (i == 0 || !seen[i - 1])).Select(i => i / 10));
+        Assert.Equal(shakes, farthest > 0.01f);
     }
 
     [Fact]
@@ -202,7 +227,7 @@ public sealed class EffectTests
                 Effects.Tick();
             };
             Until(() => view.Views.Any(unit => unit.HasModel));
-            (View, Views, Models) = (view.Views.Single(), view.Views, view.Models);
+            (Sight, View, Views, Models) = (view, view.Views.Single(), view.Views, view.Models);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
                 "fx_stack", "fx_pebble"])
             {
@@ -220,6 +245,8 @@ public sealed class EffectTests
 
         public WorldEntity Ann { get; } =
             new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
+
+        public WorldView Sight { get; }
 
         public UnitView View { get; }
 
