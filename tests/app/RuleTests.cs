@@ -92,6 +92,34 @@ public sealed class RuleTests
     public void A_time_that_never_comes_is_the_last_day(long time, string date) =>
         Assert.EndsWith(date, Wording.DateMinute(time));
 
+    [Theory]
+    [InlineData(-3, "01_ash", "#CACACA")]
+    [InlineData(1, "01_ash", "#CACACA")]
+    [InlineData(3, "03_blue", "#69ACF1")]
+    [InlineData(6, "06_red", "#FF6161")]
+    [InlineData(9, "06_red", "#FF6161")]
+    public void A_thing_wears_the_colours_of_its_quality(int quality, string frame, string color)
+    {
+        using var desk = new Desk();
+        Sprite? wanted = null;
+        desk.Ui.Assets.Sprite($"common_icon_item_{frame}", picture => wanted = picture);
+        ThingView thing = new ItemView(desk.Ui.Assets.Build(ItemView.Prefab, desk.Layer)).Thing;
+        thing.Show(new ItemRow(1, MiniJson.Parse($$"""{"q":{{quality}}}""")));
+        desk.Until(() => wanted is not null && thing.Frame?.Sprite == wanted);
+        Assert.Equal($"<color={color}>Bun</color>", Quality.Colored("Bun", quality));
+    }
+
+    [Fact]
+    public void Numbers_and_dates_are_as_short_as_they_can_be_and_no_shorter()
+    {
+        Assert.Equal(["999,999", "1.2M", "999.9M", "3B"],
+            new long[] { 999_999, 1_234_567, 999_900_000, 3_000_000_000 }.Select(Wording.Short));
+        Assert.Equal(["1,250", "12.5%", "12.5"], Enumerable.Range(0, 3).Select(kind => Wording.AttrValue(1250, kind)));
+        var evening = new DateTimeOffset(new DateTime(2024, 3, 1, 21, 5, 0, DateTimeKind.Local));
+        Assert.All([evening.ToUnixTimeSeconds(), evening.ToUnixTimeMilliseconds()],
+            time => Assert.Equal("21:05 2024-03-01", Wording.DateMinute(time)));
+    }
+
     [Fact]
     public async Task A_player_hears_how_his_request_ended()
     {
