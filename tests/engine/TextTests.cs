@@ -134,6 +134,20 @@ public class TextTests
         Assert.Equal([1, 1, 0, 0], text.Letters.Select(letter => QuadsAt(letter, (0, 2)) - QuadsAt(letter, (2, 2))));
     }
 
+    /// <summary>No font has these as one shape.</summary>
+    [Fact]
+    public void A_mark_lies_on_its_letter_however_tall_that_is()
+    {
+        var text = new TextLayout();
+        float High(string letter)
+        {
+            text.Set(letter, new TextStyle { Font = Font, Size = 10 }, new Vector2(500, 20));
+            Assert.Equal((1, 2), (text.Letters.Count, text.Shapes.Count));
+            return text.Shapes[1].Offset.Y;
+        }
+        Assert.InRange(High("X\u0301") - High("x\u0301"), 0.1f, 0.4f);
+    }
+
     [Fact]
     public void Arabic_letters_join_and_one_writes_between_them()
     {
