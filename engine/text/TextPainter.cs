@@ -21,7 +21,8 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
         for (int i = 0; i < text.Letters.Count; i++)
         {
             Letter letter = text.Letters[i];
-            if (letter.Style.HasFlag(GlyphStyle.Outlined))
+            // HasFlag would leave something behind for each letter until the runtime has compiled this for good.
+            if ((letter.Style & GlyphStyle.Outlined) != 0)
                 DrawShapes(text, letter, letter.Style, corner, right, up, TintOf(letter, color));
         }
         for (int i = 0; i < text.Letters.Count; i++)
