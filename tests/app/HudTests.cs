@@ -234,7 +234,8 @@ public sealed class HudTests
         {
             Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 46, Z = 46 } } }
         });
-        UiContext game = desk.Game(null!, world, data);
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
         desk.Until(() => desk.Seen<LayoutRect>().Any(rect => rect.Object.Name == "Self"));
