@@ -13,7 +13,8 @@ public sealed partial class ButtonTests
         var life = new WorldState(() => 0) { SceneEntry = 101 };
         life.Push(MessageId.OwnEntity, new EntitySelf
         {
-            Base = new EntityBase { Uuid = Ann, MovementInfo = new MovementInfo { Pos = Here } }
+            Base = new EntityBase
+            { Uuid = Ann, EntityTemplateID = Warden, Gender = 1, MovementInfo = new MovementInfo { Pos = Here } }
         });
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
@@ -95,19 +96,28 @@ public sealed partial class ButtonTests
         {
             MemberList =
             {
-                [Ann] = new TeamMemberDetailInfo { Guid = Ann, Name = "Ann", TeamIndex = 1, Title = TeamTitleType.Leader },
-                [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", TeamIndex = 2 },
+                [Ann] = new TeamMemberDetailInfo
+                { Guid = Ann, Name = "Ann", Job = Warden, Gender = 1, TeamIndex = 1, Title = TeamTitleType.Leader },
+                [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", Job = Lampwright, Gender = 1, TeamIndex = 2 },
                 [Emil] = new TeamMemberDetailInfo
-                { Guid = Emil, Name = "Emil", Level = 31, TeamIndex = 2, OnlineState = TeamMemberOnlineState.Offline },
+                {
+                    Guid = Emil, Name = "Emil", Job = Stormwarden, Gender = 2, Level = 31, TeamIndex = 2,
+                    OnlineState = TeamMemberOnlineState.Offline
+                },
             }
         };
         life.Social.Guild = new GuildFullInfoNtf
         {
-            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 33,
+            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 33, IconInfo = Emblem(Gulls),
             MemberInfo =
             {
-                new GuildMemberInfo { PlayerID = 1008, Name = "Hilda", Level = 9, OfflineTime = Wording.NowSeconds - 7300 },
-                new GuildMemberInfo { PlayerID = Gero, Name = "Gero", Level = 4, OfflineTime = -1 },
+                new GuildMemberInfo
+                {
+                    PlayerID = 1008, Name = "Hilda", Level = 9, Career = Lampwright, Official = GuildRules.MasterPosition,
+                    OfflineTime = Wording.NowSeconds - 7300
+                },
+                new GuildMemberInfo
+                { PlayerID = Gero, Name = "Gero", Level = 4, Career = Stormwarden, OfflineTime = -1 },
             }
         };
         life.Social.FriendRequests.Add(Dora);
@@ -137,7 +147,8 @@ public sealed partial class ButtonTests
         CCommodityInfo Goods(int number, int price) => new()
         {
             ItemId = item, SpuId = $"8{number}", SkuId = $"9{number}", Quantity = 3, ItemPrice = price,
-            CurrencyType = SharedRules.TradeZeze, SuspensionTime = Wording.NowSeconds + 1000
+            CurrencyType = price == 30 ? SharedRules.Zeze : SharedRules.TradeZeze,
+            SuspensionTime = Wording.NowSeconds + 1000
         };
         CQueryProductByParamWithPage goods = new()
         { TotalCount = 40, DataList = { Goods(page * 2 - 1, 30), Goods(page * 2, 40) } };
@@ -148,16 +159,16 @@ public sealed partial class ButtonTests
         BiddingAuctionItem Lot(int id, int price, int leader = 0) =>
             new()
             {
-                AuctionId = first + id, ItemId = Moss, ItemPrice = price / 2, BiddingPrice = price, OwnerId = leader,
-                IsCanBidding = true,
+                AuctionId = first + id, ItemId = id == 4 ? HarbourStone : Moss, ItemPrice = price / 2, BiddingPrice = price,
+                OwnerId = leader, IsCanBidding = true,
                 EndTime = Wording.NowSeconds + 1000
             };
         return question.Id switch
         {
             MessageId.PartyCandidates => new TeamInviteListResp
             {
-                List = { new TeamInvitePlayerInfo { Guid = Cleo, Level = 9 },
-                    new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora", Level = 8 },
+                List = { new TeamInvitePlayerInfo { Guid = Cleo, Job = Stormwarden, Level = 9 },
+                    new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora", Job = Lampwright, Level = 8 },
                     new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
             },
             MessageId.BrowseGuilds => new GuildRecommendListResp
@@ -238,8 +249,12 @@ public sealed partial class ButtonTests
         new()
         {
             Guid = guild, Name = name, Level = 20 - guild, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
-            IsApplyed = guild == Rams, AutoAcceptApply = members > 1
+            IsApplyed = guild == Rams, AutoAcceptApply = members > 1, Icon = members > 1 ? null : Emblem(guild)
         };
+
+    /// <summary>Each has a ground and a sign that no other one has.</summary>
+    private static GuildHeadIcon Emblem(int guild) =>
+        new() { BackgroundType = 11 + guild % 4, IconType = 1 + guild % 4, Star = guild % 4 };
 
     private static Dictionary<string, object?> Services => new(Deeds.Keys.Select(deed =>
         KeyValuePair.Create(deed, (object?)ScriptedServer.Map(("Ret", new object[] { true, "" })))))
@@ -256,12 +271,13 @@ public sealed partial class ButtonTests
         {
             Letter("read too", "Older", ("haveRead", true)), Letter("read", "Old", ("haveRead", true)),
             Letter("new", "News", ("cfg_id", 1)),
-            Letter("full too", "Basket", Gifts), Letter("full", "Parcel", Gifts),
-            Letter("empty", "Box", Gifts, ("giftReceived", true)),
+            Letter("full too", "Basket", Gift(302)), Letter("full", "Parcel", Gift(301)),
+            Letter("empty", "Box", Gift(303), ("giftReceived", true)),
         })),
     };
 
-    private static (string, object?) Gifts => ("items", new MailItemList { Items = { Thing(1, 301, 6) } }.ToByteArray());
+    private static (string, object?) Gift(int item) =>
+        ("items", new MailItemList { Items = { Thing(1, item, 6) } }.ToByteArray());
 
     private static object Letter(string id, string title, params (string, object?)[] about) =>
         ScriptedServer.Map(("MailId", id), ("Title", title), ("Params", ScriptedServer.Map(about)));

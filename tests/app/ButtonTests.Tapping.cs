@@ -101,9 +101,11 @@ public sealed partial class ButtonTests
         if (Is(Whispered))
         {
             social.AddWhisper(Emil, false, "Soup?");
+            social.AddWhisper(Emil, true, "Yes!");
             social.AddWhisper(Cleo, false, "Tea?");
             foreach (int somebody in (int[])[Dora, Ben])
                 game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
+            game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, Ann, "Ann", "Yes!", true));
         }
         game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);

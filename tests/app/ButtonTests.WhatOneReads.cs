@@ -77,7 +77,8 @@ public sealed partial class ButtonTests
 
         { Guild, "Guild Home?", "| 2/33 | ... | Fish on Fridays |" },
         { Guild, "Guild Member > Gero?",
-            "| 2 | / | 33 | Online | 1 | ... Gero | Member | 4 | ... | Online | Hilda | ... | 2 hours ago |" },
+            "| 2 | / | 33 | Online | 1 | ... Gero | Member | Stormwarden | 4 | ... "
+                + "| Online | Hilda | ... | 2 hours ago |" },
         { Guild, "Guild Member > Search for a member > 'HIL'", "Last seen | Hilda |" },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", "Invited Cleo." },
         { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here." },

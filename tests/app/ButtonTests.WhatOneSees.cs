@@ -1,0 +1,136 @@
+using OrrinKRAE.Server.Tests;
+using Vantor.Client.Tests;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>Which pictures stand beside which words.</summary>
+public sealed partial class ButtonTests
+{
+    /// <summary>
+    /// Words and pictures in their order. A frame is called by its colour, and at last come the figures that stand in a window.
+    /// </summary>
+    public static readonly TheoryData<string, string, string> Pictures = new()
+    {
+        { Bag, "",
+            "| coin_white | 9,999 | coin_orange | 9,999 | coin_gold | 9,999 | green | sword_blue | icon_equip_002 "
+                + "| icon_equip_003 | icon_equip_004 | icon_equip_006 | icon_equip_006 | ash | boots_brown | Items | ... | ash "
+                + "| apple_red | 5 | green | potion_orange | 7 | ash | potion_blue | 9 | Items |" },
+        { Bag, "Equip", "| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_m |" },
+        { Bag, "5? > 7", "| green | potion_orange | Honeyclover Tea |" },
+        { Bag, "7 > " + Desk.Beside + " > 5", "| ash | apple_red | Apple Slice |" },
+        { WornBoots, "", "| ash | boots_brown | Pier Boots |" },
+        { Skills, "General? > I",
+            "| job_warden | Warden | ... | sword_blue | Crescent Cut | ... | shield_gold | Stand Fast | ... | shield_blue "
+                + "| Shield Bump | ... | heart_red | Harbour Heart | ... | boots_blue | Long Stride | ... | stone_brown "
+                + "| Ground Thump | ... | coat_brown | Thick Skin |" },
+        { Skills, "General", "| job_novice | Novice | ... | stick_orange | Whack | ... | stone_violet | Pebble Toss |" },
+        { Skills, "Settings",
+            "| stick_orange | Whack | Lv.2 | sign_check | stone_violet | Pebble Toss | Lv.1 | Skill bar | 1 | stick_orange "
+                + "| Lv.2 | 2 | wind_green | Lv.1 | 3 | 4 |" },
+        { Stats, "Stats", "| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |" },
+        { Job + Novice, "Lampwright", "| job_warden_big | Warden | job_lampwright_big | Lampwright | ... | body_lampwright_m |" },
+        { Mounts, "Mount_Btn #2",
+            "| yellow | mount_803 | sign_clock | In Use | purple | mount_802 | In Use | blue | mount_801 | mount_thornfox |" },
+
+        { "a merchant", "Shop > Tide Door",
+            "| coin_gold | 9,999 | ... | Harbour Blade | green | sword_blue | Owned: 1 | coin_gold | 320 | Anvil's Pride "
+                + "| blue | sword_green | coin_gold | 1,200 | Wick's Spare | purple | staff_green | coin_gold | 1,900 "
+                + "| Tide Door | yellow | shield_violet | coin_gold | 4,800 | First Light | red | sword_orange | ... "
+                + "| Total Price | coin_gold | 4,800 |" },
+        { Trade, "Gear > Materials",
+            "| coin_white | 9,999 | ... | ash | leaf_green | Moss Tuft | For Sale: 6 | coin_white | 30 | ash | drop_blue "
+                + "| Puddle Drop | ... | green | lamp_gold | Lantern Glow | ... | blue | feather_white | Paper Feather |" },
+        { Trade, "Materials > Moss Tuft",
+            "| ash | leaf_green | 3 | Moss Tuft | coin_gold | 30 | Buy | ash | leaf_green | 3 | Moss Tuft | coin_white | 40 |" },
+        { Trade, "Sell",
+            "| ash | leaf_green | 3 | Moss Tuft | coin_gold | 30 | ... | ash | leaf_green | 3 | Moss Tuft | coin_white | 40 "
+                + "| ... | sign_lock | Locked | ... | ash | apple_red | 5 | green | potion_orange | 7 | green | sword_blue |" },
+        { Auctions, "World Auction",
+            "| ash | leaf_green | Bid Placed | Moss Tuft | ... | coin_white | 50 | Now | coin_white | 100 | Highest Bid | blue "
+                + "| gem_blue | Harbour Stone | ... | coin_white | 50 | Now | coin_white | 100 | Bid | ash | leaf_green |" },
+        { Raffle, "", "| ticket_gold | 0 | coin_orange | 9999 | ... | ticket_gold | x2 | ... | ticket_gold | x10 |" },
+        { Raffle, "Auto Buy > Draw 10 Times", "| lottery_icon_02 | 14 | ... | ash | leaf_green | 3 |" },
+
+        { Friends + Whispered, "Emil", "| Emil | Soup? | job_warden | 60 | Ann | Yes! |" },
+        { Chat + Whispered, "Nearby", "| Ann | job_warden | Yes! |" },
+        { Mail, "Mail > Basket > Parcel",
+            "| sign_letter | News | Permanent | sign_letter | Basket | Permanent | sign_gift | sign_letter | Parcel "
+                + "| Permanent | sign_gift | sign_letter | Box | Permanent | sign_check | ... | ash | apple_red | 6 | Claim |" },
+        { Mail, "Mail > Parcel > Basket", "| green | potion_orange | 6 | Claim |" },
+        { Party, "",
+            "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | job_stormwarden | Offline | Lv. | 31 "
+                + "| Emil | ... | body_warden_m | body_lampwright_m | body_stormwarden_f |" },
+        { "UI_Sys_InviteFriendPanel", "Dora?", "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | Dora |" },
+        { "UI_Sys_InviteFriendPanel", "Dora? > Guild",
+            "| job_stormwarden | 4 | sign_house | Gero | ... | job_lampwright | 9 | sign_house | Hilda |" },
+
+        { Guild, "Guild Home",
+            "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | guild_icon_activity_c | Activity | ... "
+                + "| job_lampwright | 9 | Guild master | Hilda | ... | coin_violet | Guild Funds | 0 | hand_green "
+                + "| Contribution | 0 | crate_brown | Supplies | 0 | hammer_violet | Auction Goods |" },
+        { Guild, "Guild Member", "| job_stormwarden | Gero | ... | job_lampwright | Hilda |" },
+        { Guild + Alone, "Terns? > Level",
+            "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | Gulls | ... | guild_ground_blue "
+                + "| guild_wave | Rams | ... | Request sent | sign_flag | Full | ... | guild_ground_violet | guild_ram "
+                + "| sign_star | sign_star | Terns |" },
+        { Guild + Alone, "Terns? > Gulls",
+            "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | Gulls | Lv.13 |" },
+
+        { Quests, "[Favour] Soup for the Lamplighter > [Story] Something for the Kettle",
+            "| Rewards | ash | star_gold | 160 | ash | star_blue | 90 | ash | coin_gold | 120 | ash | apple_red | 10 | green "
+                + "| potion_orange | 4 |" },
+        { Quests, "[Favour] Soup for the Lamplighter", "| ash | coin_gold | 210 | blue | bowl_violet | 2 |" },
+        { "whoever takes a quest in", "", "| npcdialog_icon_taskfinish | [Story] Something for the Kettle |" },
+    };
+
+    /// <inheritdoc cref="Saying"/>
+    public sealed class Seeing(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+    {
+        [Theory]
+        [MemberData(nameof(Pictures), MemberType = typeof(ButtonTests))]
+        public Task Each_has_his_own_picture_beside_his_name(string where, string taps, string seen) =>
+            new ButtonTests(world).SeeAsync(where, taps, seen);
+    }
+
+    private async Task SeeAsync(string where, string taps, string expected)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Dictionary<object, string> pictures = Named(desk);
+        Tap(desk, data, where, taps);
+        string seen = "";
+        desk.Wait(2000, () => Follow(seen = Look(desk, pictures), expected.Split(" ... ")));
+        Assert.True(Follow(seen, expected.Split(" ... ")), $"One sees: {seen}");
+    }
+
+    /// <summary>All pictures that tell something; edges and grounds don't.</summary>
+    private static Dictionary<object, string> Named(Desk desk)
+    {
+        var pictures = new Dictionary<object, string>();
+        string[] all = [.. new[] { "icons/*", "ui/sprites/*icon*", "ui/sprites/sign_*", "ui/sprites/common_bg*" }
+            .SelectMany(like => Directory.GetFiles(ServerFixture.Content, like))
+            .Select(file => Path.GetFileNameWithoutExtension(file)!)];
+        foreach (string file in all)
+        {
+            string name = file.StartsWith("common_", StringComparison.Ordinal) ? file.Split('_')[^1] : file;
+            desk.Ui.Assets.Sprite(file, picture => pictures[picture] = name);
+            desk.Ui.Assets.Texture(file, picture => pictures[picture] = name);
+        }
+        desk.Until(() => pictures.Count == 2 * all.Length);
+        return pictures;
+    }
+
+    private static string Look(Desk desk, Dictionary<object, string> pictures)
+    {
+        IEnumerable<string?> shown = desk.Seen<Graphic>().Select(part => part switch
+        {
+            Label label => Wording.Bare(label.Text),
+            Picture { Sprite: { } sprite } => pictures.GetValueOrDefault(sprite),
+            RawPicture { Texture: { } texture } => pictures.GetValueOrDefault(texture),
+            _ => null,
+        });
+        IEnumerable<string?> figures = desk.Host.Scene.Root.Children.Where(stage => stage.Name == "ui model stage")
+            .Select(stage => stage.FindNamed("turn")!.Children is [.., var figure] ? figure.Name : "");
+        return $"| {string.Join(" | ", shown.Concat(figures).Where(one => !string.IsNullOrEmpty(one)))} |";
+    }
+}
