@@ -14,7 +14,7 @@ public sealed partial class ButtonTests
         life.Push(MessageId.OwnEntity, new EntitySelf
         {
             Base = new EntityBase
-            { Uuid = Ann, EntityTemplateID = Warden, Gender = 1, MovementInfo = new MovementInfo { Pos = Here } }
+            { Uuid = Ann, EntityTemplateID = Warden, Gender = 2, MovementInfo = new MovementInfo { Pos = Here } }
         });
         foreach (int buff in (int[])[6, 7])
             life.Self!.Buffs[buff] =
@@ -24,7 +24,7 @@ public sealed partial class ButtonTests
                     Duration = 9_000_000, ExpireTime = buff == 6 ? 0 : Wording.NowMs + 8_990_000, IsTotalTime = true
                 };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo
-        { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 1 });
+        { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 2 });
         ItemBaseInfo bound = Thing(13, 303, 9);
         bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
@@ -97,11 +97,11 @@ public sealed partial class ButtonTests
             MemberList =
             {
                 [Ann] = new TeamMemberDetailInfo
-                { Guid = Ann, Name = "Ann", Job = Warden, Gender = 1, TeamIndex = 1, Title = TeamTitleType.Leader },
+                { Guid = Ann, Name = "Ann", Job = Warden, Gender = 2, TeamIndex = 1, Title = TeamTitleType.Leader },
                 [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", Job = Lampwright, Gender = 1, TeamIndex = 2 },
                 [Emil] = new TeamMemberDetailInfo
                 {
-                    Guid = Emil, Name = "Emil", Job = Stormwarden, Gender = 2, Level = 31, TeamIndex = 2,
+                    Guid = Emil, Name = "Emil", Job = Stormwarden, Gender = 1, Level = 31, TeamIndex = 2,
                     OnlineState = TeamMemberOnlineState.Offline
                 },
             }
@@ -160,8 +160,7 @@ public sealed partial class ButtonTests
             new()
             {
                 AuctionId = first + id, ItemId = id == 4 ? HarbourStone : Moss, ItemPrice = price / 2, BiddingPrice = price,
-                OwnerId = leader, IsCanBidding = true,
-                EndTime = Wording.NowSeconds + 1000
+                OwnerId = leader, IsCanBidding = true, EndTime = Wording.NowSeconds + 1000
             };
         return question.Id switch
         {

@@ -15,7 +15,7 @@ public sealed partial class ButtonTests
             "| coin_white | 9,999 | coin_orange | 9,999 | coin_gold | 9,999 | green | sword_blue | icon_equip_002 "
                 + "| icon_equip_003 | icon_equip_004 | icon_equip_006 | icon_equip_006 | ash | boots_brown | Items | ... | ash "
                 + "| apple_red | 5 | green | potion_orange | 7 | ash | potion_blue | 9 | Items |" },
-        { Bag, "Equip", "| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_m |" },
+        { Bag, "Equip", "| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_f |" },
         { Bag, "5? > 7", "| green | potion_orange | Honeyclover Tea |" },
         { Bag, "7 > " + Desk.Beside + " > 5", "| ash | apple_red | Apple Slice |" },
         { WornBoots, "", "| ash | boots_brown | Pier Boots |" },
@@ -28,7 +28,7 @@ public sealed partial class ButtonTests
             "| stick_orange | Whack | Lv.2 | sign_check | stone_violet | Pebble Toss | Lv.1 | Skill bar | 1 | stick_orange "
                 + "| Lv.2 | 2 | wind_green | Lv.1 | 3 | 4 |" },
         { Stats, "Stats", "| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |" },
-        { Job + Novice, "Lampwright", "| job_warden_big | Warden | job_lampwright_big | Lampwright | ... | body_lampwright_m |" },
+        { Job + Novice, "Lampwright", "| job_warden_big | Warden | job_lampwright_big | Lampwright | ... | body_lampwright_f |" },
         { Mounts, "Mount_Btn #2",
             "| yellow | mount_803 | sign_clock | In Use | purple | mount_802 | In Use | blue | mount_801 | mount_thornfox |" },
 
@@ -59,7 +59,8 @@ public sealed partial class ButtonTests
         { Mail, "Mail > Parcel > Basket", "| green | potion_orange | 6 | Claim |" },
         { Party, "",
             "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | job_stormwarden | Offline | Lv. | 31 "
-                + "| Emil | ... | body_warden_m | body_lampwright_m | body_stormwarden_f |" },
+                + "| Emil | ... | body_warden_f | body_lampwright_m | body_stormwarden_m |" },
+        { Party + Alone, "", "| job_warden | Lv. | 60 | Ann | sign_plus | Invite | ... | body_warden_f |" },
         { "UI_Sys_InviteFriendPanel", "Dora?", "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | Dora |" },
         { "UI_Sys_InviteFriendPanel", "Dora? > Guild",
             "| job_stormwarden | 4 | sign_house | Gero | ... | job_lampwright | 9 | sign_house | Hilda |" },
@@ -81,6 +82,11 @@ public sealed partial class ButtonTests
                 + "| potion_orange | 4 |" },
         { Quests, "[Favour] Soup for the Lamplighter", "| ash | coin_gold | 210 | blue | bowl_violet | 2 |" },
         { "whoever takes a quest in", "", "| npcdialog_icon_taskfinish | [Story] Something for the Kettle |" },
+        { "a quest's talk", "Skip", "| npcdialog_icon_chat | Very lifelike. |" },
+        { Menu, "",
+            "| main_icon_bag_01 | Backpack | main_icon_job_011 | Character | main_btn_menu_skill | Skills | main_icon_task_01 "
+                + "| Quests | main_icon_team_01 | Party | main_btn_menu_guild | Guild | main_icon_friend_00 | Friends | ... "
+                + "| main_icon_trade | Trade | main_icon_auction_01 | Auction | main_btn_menu_exterior | Wardrobe |" },
     };
 
     /// <inheritdoc cref="Saying"/>
@@ -107,18 +113,21 @@ public sealed partial class ButtonTests
     private static Dictionary<object, string> Named(Desk desk)
     {
         var pictures = new Dictionary<object, string>();
-        string[] all = [.. new[] { "icons/*", "ui/sprites/*icon*", "ui/sprites/sign_*", "ui/sprites/common_bg*" }
-            .SelectMany(like => Directory.GetFiles(ServerFixture.Content, like))
-            .Select(file => Path.GetFileNameWithoutExtension(file)!)];
-        foreach (string file in all)
-        {
-            string name = file.StartsWith("common_", StringComparison.Ordinal) ? file.Split('_')[^1] : file;
-            desk.Ui.Assets.Sprite(file, picture => pictures[picture] = name);
-            desk.Ui.Assets.Texture(file, picture => pictures[picture] = name);
-        }
-        desk.Until(() => pictures.Count == 2 * all.Length);
+        string[] small = Files("icons/*", "ui/sprites/*icon*", "ui/sprites/sign_*", "ui/sprites/main_btn*"),
+            large = Files("icons/guild_*", "icons/job_*_big", "ui/sprites/common_bg*", "ui/sprites/sign_*");
+        foreach (string name in small)
+            desk.Ui.Assets.Sprite(name, picture => pictures[picture] = Short(name));
+        foreach (string name in large)
+            desk.Ui.Assets.Texture(name, picture => pictures[picture] = Short(name));
+        desk.Until(() => pictures.Count == small.Length + large.Length);
         return pictures;
     }
+
+    private static string Short(string name) =>
+        name.StartsWith("common_", StringComparison.Ordinal) ? name.Split('_')[^1] : name;
+
+    private static string[] Files(params string[] like) => [.. like
+        .SelectMany(one => Directory.GetFiles(ServerFixture.Content, one + ".png")).Select(Path.GetFileNameWithoutExtension)!];
 
     private static string Look(Desk desk, Dictionary<object, string> pictures)
     {
