@@ -99,6 +99,34 @@ public class ContentTests
             Assert.InRange(Vector2.Distance(new Vector2(pixel % 96, 96 - pixel / 96), new Vector2(70, 20)), 0, 10));
     }
 
+    /// <summary>Shadows fall away from the sun, slopes toward it are bright, and windows shine on what is before them.</summary>
+    [Fact]
+    public void Light_falls_on_the_ground_from_its_own_side()
+    {
+        const float Middle = 24, Away = 4;
+        Vector3 toSun = new Mood().ToSun;
+        Vector2 sunward = Vector2.Normalize(new Vector2(toSun.X, toSun.Z)), east = Vector2.UnitX;
+        var pole = (Solids.Box(Vector3.Zero, new Vector3(1, 9, 1), Vector3.One), Matrix4x4.CreateTranslation(Middle, 0, Middle));
+        float Ridge(float x, float z) => -0.2f * MathF.Abs(Vector2.Dot(new Vector2(x - Middle, z - Middle), sunward));
+
+        Assert.Equal((true, true, true), (IsBrighter(sunward, things: [pole]), IsBrighter(sunward, Ridge),
+            IsBrighter(east, house: new Prop("house_a", Middle, Middle, 90))));
+
+        static bool IsBrighter(Vector2 side, Func<float, float, float>? height = null, Prop? house = null,
+            params (Surface, Matrix4x4)[] things)
+        {
+            var place = new Place
+            {
+                Entry = 1, Name = "", File = "", Size = 48, Start = default, Height = height ?? ((_, _) => 0),
+                Cover = (_, _) => Ground.Grass,
+            };
+            place.Props.AddRange(house is null ? [] : [house]);
+            var land = new Land(place, things);
+            float Light(Vector2 at) => land.Light(at.X, at.Y, land.Normal(at.X, at.Y)).X;
+            return Light(new Vector2(Middle) + side * Away) > Light(new Vector2(Middle) - side * Away) + 0.05f;
+        }
+    }
+
     /// <summary>Nobody bumps into what he doesn't see, or walks through what he does.</summary>
     [Fact]
     public void What_is_in_the_way_is_drawn_there_however_it_is_turned()
