@@ -16,8 +16,19 @@ public sealed class ServerClockTests
         using var server = new ScriptedServer { Ahead = TimeSpan.FromHours(login) };
         using var client = new GameClient(server.Address, ScriptedServer.Pem);
         await client.LoginAsync("ann", "secret");
-        Tell(DateTimeOffset.UtcNow.AddHours(game));
+        WorldState world = Tell(DateTimeOffset.UtcNow.AddHours(game));
         Assert.Equal(hours * 3600, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, ScriptedServer.Limit.TotalSeconds);
+
+        // Whoever waits counts by the same clock.
+        const int Wait = 60_000;
+        world.Push(MessageId.SkillCooldown,
+            new SkillCdNotify { Infos = { new SkillCdInfo { SkillId = 1, CdEndTimestampMs = Wait } } });
+        world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf
+        {
+            BDead = true, ReviveTime = DateTimeOffset.UtcNow.AddHours(game).ToUnixTimeMilliseconds() + Wait,
+        });
+        Assert.All([ServerClock.At(world.Player.SkillCooldowns[1]), world.Notices.OfType<SelfDeathNotice>().Single().ReviveAt],
+            end => Assert.Equal(Wait, (end - ServerClock.Now).TotalMilliseconds, ScriptedServer.Limit.TotalMilliseconds));
 
         ServerClock.Hear(DateTimeOffset.MaxValue);
         Tell(DateTimeOffset.MaxValue);
@@ -28,9 +39,14 @@ public sealed class ServerClockTests
         Tell(DateTimeOffset.UtcNow);
         Assert.Equal(0, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, 0.5);
 
-        static void Tell(DateTimeOffset time) => new WorldState(() => 0).Push(MessageId.OwnEntity, new EntitySelf
+        static WorldState Tell(DateTimeOffset time)
         {
-            Base = new EntityBase { MovementInfo = new MovementInfo { ServerTime = time.ToUnixTimeMilliseconds() } }
-        });
+            var world = new WorldState(() => 0);
+            world.Push(MessageId.OwnEntity, new EntitySelf
+            {
+                Base = new EntityBase { MovementInfo = new MovementInfo { ServerTime = time.ToUnixTimeMilliseconds() } }
+            });
+            return world;
+        }
     }
 }
