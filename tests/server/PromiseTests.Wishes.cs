@@ -40,6 +40,8 @@ public sealed partial class PromiseTests
             "WhenDead" },
         { "another weapon", Nothing, MessageId.EquipItem, Worn(Weapon),
             "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
+        { "another weapon out of a full bag", FullBag, MessageId.EquipItem, Worn(Weapon),
+            "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
         { "a blade for later", Nothing, MessageId.EquipItem, Worn(Heavy), "NeedLevel 5" },
         { "a sword to eat", Hurt(100), MessageId.UseItem, new ItemUseReq { ItemGuid = Weapon, ItemCount = 1 }, "NotUsable 401" },
         { "a whistle for later", Given(Whistle, 1), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "NeedLevel 8" },
