@@ -14,6 +14,7 @@ public sealed class Desk : IDisposable
 {
     /// <summary>What hasn't come after so many frames and seconds never will.</summary>
     private const int FramesOfPatience = 2000, SecondsOfPatience = 8;
+    private const double AFrame = 0.01, Moment = 0.0001;
 
     private readonly (Painter Painter, TextPainter Text) _paper = MakePaper();
     private Messages? _messages;
@@ -284,7 +285,7 @@ public sealed class Desk : IDisposable
         return (painter, new TextPainter(painter, new GlyphCache()));
     }
 
-    public void Frame(double seconds = 0.01)
+    public void Frame(double seconds = AFrame)
     {
         Host.Frame(seconds);
         Ui.Tick();
@@ -304,22 +305,25 @@ public sealed class Desk : IDisposable
     /// <summary>Meanwhile the game's clock all but stands still: nobody strikes again, and nothing runs out.</summary>
     public void Await(Task answers)
     {
-        for (var waited = Stopwatch.StartNew(); !answers.IsCompleted; Frame(0.0001))
+        for (var waited = Stopwatch.StartNew(); !answers.IsCompleted; Frame(Moment))
             Assert.True(waited.Elapsed < Visitor.Patience, "The server does not answer.");
     }
 
     /// <summary>
-    /// Only frames count in which somebody else could work, too: on a busy machine files and answers wait for a thread.
+    /// Only frames count in which somebody else could work, too: on a busy machine files and answers wait for a thread. The
+    /// game's clock waits with them.
     /// </summary>
     public void Wait(int frames, Func<bool>? until = null)
     {
         Task others = Task.CompletedTask;
-        for (var waited = Stopwatch.StartNew();
-            until?.Invoke() != true && waited.Elapsed < Visitor.Patience
-                && (frames > 0 || (until is not null && waited.Elapsed.TotalSeconds < SecondsOfPatience)); Frame())
+        var waited = Stopwatch.StartNew();
+        while (until?.Invoke() != true && waited.Elapsed < Visitor.Patience
+            && (frames > 0 || (until is not null && waited.Elapsed.TotalSeconds < SecondsOfPatience)))
         {
-            if (others.IsCompleted)
+            bool counts = others.IsCompleted;
+            if (counts)
                 (frames, others) = (frames - 1, Task.Run(() => { }));
+            Frame(counts ? AFrame : Moment);
         }
     }
 }
