@@ -44,6 +44,8 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
             desk.Frame(0.2);
         });
         Assert.DoesNotContain("Insufficient", game.Messages.Now, StringComparison.Ordinal);
+        // A tap counts again half a second later.
+        desk.Frame(Errand.Pause);
         desk.Touch("Draw 10 More Times");
         desk.Until(() => game.Messages.Now == "Insufficient Currency");
     }
