@@ -201,8 +201,6 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         using Visit visit = Begin(desk, data, x: 0);
-        using var mixer = new Mixer();
-        SoundOf(visit.Game) = new SoundPlayer(desk.Host, mixer);
         // What can be played is read by then.
         desk.Wait(50);
         float[] heard = new float[Mixer.Rate];
@@ -216,7 +214,7 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             desk.Until(() =>
             {
                 visit.Tick(default);
-                mixer.Mix(heard);
+                desk.Mixer.Mix(heard);
                 return begun |= heard.SequenceEqual(beginning);
             });
         }
@@ -232,8 +230,6 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         using Visit visit = Begin(desk, data, x: 0);
         UiContext game = visit.Game;
         game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
-        using var mixer = new Mixer();
-        SoundPlayer sound = SoundOf(game) = new SoundPlayer(desk.Host, mixer);
         string[] names = [SoundPlayer.Hit, SoundPlayer.LevelUp, SoundPlayer.JobLevelUp];
         float[] heard = new float[Mixer.Rate * 2];
         var clips = names.ToDictionary(name => name, name =>
@@ -241,11 +237,11 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
                 .ToArray());
         string Heard()
         {
-            mixer.Mix(heard);
+            desk.Mixer.Mix(heard);
             string all = string.Join(" and ", names.Where(name => clips[name].Select((sample, i) => (sample, i))
                 .All(one => MathF.Abs(one.sample * 0.8f - heard[one.i]) < 0.001f)));
             // The next one begins in silence.
-            mixer.Mix(new float[Mixer.Rate * 8]);
+            desk.Mixer.Mix(new float[Mixer.Rate * 8]);
             return all;
         }
         foreach (string name in names)
@@ -253,7 +249,7 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             bool known = false;
             desk.Until(() =>
             {
-                sound.Play(name);
+                game.Sound.Play(name);
                 return known |= Heard() == name;
             });
         }

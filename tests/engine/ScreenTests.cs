@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace OrrinKRAE.Engine.Tests;
 
 /// <summary>Screens without a window: what is pressed, dragged and typed, and where things stand.</summary>
-public sealed class ScreenTests : IDisposable
+public sealed partial class ScreenTests : IDisposable
 {
     private static readonly FontFace Font = new("DejaVu Sans", "DejaVu Sans");
 

@@ -2,24 +2,9 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine.Tests;
 
-/// <summary>Where elements stand, and how much of them is there.</summary>
-public sealed class LayoutTests : IDisposable
+// Where elements stand, and how much of them is there.
+public sealed partial class ScreenTests
 {
-    private readonly Host _host = new(new ContentFiles("none", "none"), new Settings(null));
-    private readonly LayoutRect _root;
-
-    public LayoutTests()
-    {
-        // One unit is one pixel.
-        _host.Input.ScreenSize = new Vector2(1920, 1080);
-        _root = _host.Screen.AddLayer("layer", 1);
-        _host.Frame(0.016);
-        // Nothing is awaited here, and the test runner needs its thread.
-        SynchronizationContext.SetSynchronizationContext(null);
-    }
-
-    public void Dispose() => _host.Dispose();
-
     /// <summary>Groups that are three cells wide and high, how many children each has, and who is seen where.</summary>
     public static TheoryData<LayoutGroup, int, string> Groups => new()
     {
@@ -47,7 +32,7 @@ public sealed class LayoutTests : IDisposable
     [MemberData(nameof(Groups))]
     public void Whatever_belongs_to_a_group_stands_in_its_order(LayoutGroup group, int children, string seen)
     {
-        LayoutRect place = Add(_root, 300, 300);
+        LayoutRect place = Add(_root, 0, 0, 300, 300);
         place.Object.Add(group);
         char[] cells = ".../.../...".ToCharArray();
         LayoutRect[] all = [.. Enumerable.Range(0, children).Select(i => LayoutRect.Make($"{i + 1}", place.Object))];
@@ -72,7 +57,7 @@ public sealed class LayoutTests : IDisposable
         int drawn = 0;
         _host.DrawOver = (painter, _) => drawn = painter.Quads;
         // Only one point of it is seen at a time.
-        LayoutRect hole = Add(_root, 1, 1), place = Add(hole, 100, 100);
+        LayoutRect hole = Add(_root, 0, 0, 1, 1), place = Add(hole, 0, 0, 100, 100);
         hole.Object.Add<RectClip>();
         Picture picture = place.Object.Add(new Picture { Kind = PictureKind.Filled, FillMethod = method, FillAmount = 0.3f });
         bool Shows(int x, int y)
@@ -92,12 +77,11 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void A_text_stands_in_the_middle_of_its_place_whatever_has_changed()
     {
-        var font = new FontFace("DejaVu Sans", "DejaVu Sans");
-        LayoutRect place = Add(_root, 400, 200), other = Add(_root, 9, 9);
+        LayoutRect place = Add(_root, 0, 0, 400, 200), other = Add(_root, 0, 0, 9, 9);
         place.Object.Add(new SizeFitter { Height = Fit.Preferred });
         Label label = place.Object.Add(new Label
         {
-            Style = new TextStyle { Font = font, Size = 20, AlignX = AlignX.Center, AlignY = AlignY.Middle }
+            Style = new TextStyle { Font = Font, Size = 20, AlignX = AlignX.Center, AlignY = AlignY.Middle }
         });
         foreach (Action change in (Action[])[() => label.Text = "Hello", () => label.Text = "Good morning",
             () => label.Style = label.Style with { Size = 30 }, () => place.SetSize(0, 600),
@@ -135,11 +119,11 @@ public sealed class LayoutTests : IDisposable
     {
         int drawn = 0;
         _host.DrawOver = (painter, _) => drawn = painter.Quads;
-        LayoutRect hole = Add(_root, 100, 100), place = Add(hole, 400, 400);
+        LayoutRect hole = Add(_root, 0, 0, 100, 100), place = Add(hole, 0, 0, 400, 400);
         hole.Object.Add<RectClip>();
         Label label = place.Object.Add(new Label
         {
-            Text = "M", Style = new TextStyle { Font = new FontFace("DejaVu Sans", "DejaVu Sans"), Size = 60 }
+            Text = "M", Style = new TextStyle { Font = Font, Size = 60 }
         });
         foreach (var (margins, x, y, seen) in new[]
         {
@@ -158,13 +142,5 @@ public sealed class LayoutTests : IDisposable
             }
             Assert.Equal([seen], fields);
         }
-    }
-
-    private static LayoutRect Add(LayoutRect parent, float width, float height)
-    {
-        LayoutRect rect = LayoutRect.Make("rect", parent.Object);
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
-        rect.SizeDelta = new Vector2(width, height);
-        return rect;
     }
 }
