@@ -101,12 +101,14 @@ public sealed partial class App
     private async Task<AccountLoginCreateRoleResp> CreateRoleAsync(string name, int sex, int hair)
     {
         long[] known = [.. _roles.Select(role => role.Id)];
-        await StayInAsync();
-        await _client!.RefreshRolesAsync();
+        if (_client is { Ended: false })
+            await _client.RefreshRolesAsync();
+        else
+            await EnterGateAsync();
         TakeRoles();
         if (_roles.Find(role => role.Name == name && !known.Contains(role.Id)) is { } made)
             return new AccountLoginCreateRoleResp { RoleBaseInfo = made };
-        AccountLoginCreateRoleResp reply = await _client.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
+        AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
         TakeRoles();
         return reply;
     }
