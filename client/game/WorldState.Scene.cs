@@ -53,8 +53,7 @@ public sealed partial class WorldState
     {
         long? receiver = line.ReceiveId.AsLong();
         // With line ends in it, or a row of blanks, a player could write below his name what nobody takes for his own words.
-        string text = Gaps().Replace(line.Content, " ");
-        text = text[..Math.Min(text.Length, LongestLine)];
+        string text = Gaps().Replace(line.Content[..Math.Min(line.Content.Length, LongestLine)], " ");
         if (receiver is { } to)
         {
             long sender = line.SenderId.AsLong() ?? 0;
