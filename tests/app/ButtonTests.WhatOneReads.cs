@@ -182,6 +182,7 @@ public sealed partial class ButtonTests
             desk.Touch(what, times);
         });
         desk.Until(() => Follow($"| {Wording.Bare(desk.Read)} |", told.Split(" ... ")));
+        Reader.Look(desk);
     }
 
     private static bool Follow(string text, string[] words)
@@ -315,9 +316,12 @@ public sealed partial class ButtonTests
         AwaitDone(desk, done, told);
     }
 
-    private static void AwaitDone(Desk desk, List<string> done, string told) =>
+    private static void AwaitDone(Desk desk, List<string> done, string told)
+    {
         desk.Until(() => Follow($"| {desk.Texts} | {string.Join(", ", done)} |", told.Split(" ... ")),
             $"One was to read and do: {told}.");
+        Reader.Look(desk);
+    }
 
     /// <summary>Where nobody but Ann is let in, and by her own word only.</summary>
     private static void AtTheDoor(Desk desk, List<string> done) => desk.Ui.Open(new LoginPanel(new Dialogs(desk.Ui))

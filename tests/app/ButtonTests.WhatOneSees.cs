@@ -107,6 +107,7 @@ public sealed partial class ButtonTests
         string seen = "";
         desk.Wait(2000, () => Follow(seen = Look(desk, pictures), expected.Split(" ... ")));
         Assert.True(Follow(seen, expected.Split(" ... ")), $"One sees: {seen}");
+        Reader.Look(desk);
     }
 
     /// <summary>All pictures that tell something; edges and grounds don't.</summary>

@@ -33,6 +33,8 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                 // Answers of the server come after a while.
                 for (int i = 0; i < 40; i++)
                     desk.Frame();
+                foreach (string complaint in Reader.Complaints(desk))
+                    faults.Enqueue($"{opened}: {complaint}");
                 if (Litter(desk.Ui) is > 0 and var bytes)
                     faults.Enqueue($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
             }
