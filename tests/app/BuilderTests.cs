@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
@@ -13,6 +14,12 @@ public sealed class BuilderTests
     private static SceneObject Find(UiView view, string name) => Array.Find(view.Nodes, node => node.Name == name)!;
 
     private static T Find<T>(UiView view, string name) where T : class => Find(view, name).Get<T>()!;
+
+    /// <summary>Whoever chooses between two banners, or looks for something in his bag, has nothing else to go by.</summary>
+    [Fact]
+    public void No_two_icons_look_the_same() => Assert.Empty(Directory.GetFiles(Path.Combine(ServerFixture.Content, "icons"))
+        .GroupBy(file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))).Where(alike => alike.Count() > 1)
+        .Select(alike => string.Join(", ", alike.Select(Path.GetFileName))));
 
     [Fact]
     public void Every_screen_that_was_made_can_be_built()
