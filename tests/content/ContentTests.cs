@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json.Nodes;
+using OrrinKRAE.Agreed;
 using SkiaSharp;
 using Vantor.Client.Game;
 
@@ -318,6 +319,68 @@ public class ContentTests
         Assert.NotEmpty(words);
         Assert.Empty(words.Except(Sounds.All.Select(sound => sound.Name))
             .Except(Pictures.All().Select(picture => Path.GetFileName(picture.File))));
+    }
+
+    /// <summary>Whoever reads a number in a list looks up to see what it is.</summary>
+    [Fact]
+    public void What_stands_over_a_column_is_what_stands_in_it()
+    {
+        static string Bare(string words) => words.Replace(" ", "").ToUpperInvariant();
+        static float Left(Element element) => element.Position.X - element.Size.X / 2;
+        int lists = 0;
+        Dictionary<string, ScreenFile> screens = Screens.All.ToDictionary(screen => screen.Name);
+        foreach (ScreenFile screen in screens.Values)
+        {
+            foreach (string cell in screen.Root.All().Select(element => element.Example?.Screen).OfType<string>())
+            {
+                screens[cell].Json();
+                Element[] drawn = [.. screens[cell].Root.All()];
+                var columns = Agreement.Of(cell)!.Elements.Where(agreed => agreed is { List: "txt", Title.Length: > 0 })
+                    .ToLookup(agreed => Bare(agreed.Title),
+                        agreed => Array.Find(drawn, element => element.Slots.Contains((agreed.List, agreed.At))));
+                Element[] heads = [.. screen.Root.All().Where(element => element.AnchorMax == Vector2.UnitY
+                    && element.Parts.Any(part => part.Members.GetValueOrDefault("tx") is string words
+                        && columns[Bare(words)].Any(column => column?.AnchorMax == Vector2.UnitY)))];
+                if (heads.Length < 2)
+                    continue;
+                lists++;
+                Assert.All(heads, head => Assert.Equal(Left(head),
+                    Left(columns[Bare((string)head.Parts[0].Members["tx"])].First()!)));
+            }
+        }
+        Assert.NotEqual(0, lists);
+    }
+
+    [Theory]
+    [InlineData("common_btn_choose_setup01", "common_btn_choose_setup02")]
+    [InlineData("common_btn_yellow_05", "common_btn_gray_05")]
+    [InlineData("login_img_create_10", "login_img_create_9")]
+    public void What_is_on_ready_or_chosen_is_brighter_than_what_is_not(string yes, string no)
+    {
+        static long Light(string name)
+        {
+            using SKBitmap picture = Screens.Pictures.First(picture => picture.Name == name).Make();
+            return picture.Pixels.Sum(pixel => (long)(pixel.Red + pixel.Green + pixel.Blue) * pixel.Alpha);
+        }
+        Assert.True(Light(yes) > Light(no));
+    }
+
+    [Fact]
+    public void Signs_fill_their_pictures_and_an_arrow_points_where_it_leads()
+    {
+        int Height(SKBitmap picture, int x) =>
+            Enumerable.Range(0, picture.Height).Count(y => picture.GetPixel(x, y).Alpha > byte.MaxValue / 2);
+        foreach (var (file, make) in ScreenPictures.Files)
+        {
+            bool back = file.EndsWith("/fold", StringComparison.Ordinal);
+            if (!back && !file.Contains("/sign_", StringComparison.Ordinal))
+                continue;
+            using SKBitmap picture = make();
+            int[] columns = [.. Enumerable.Range(0, picture.Width).Where(x => Height(picture, x) > 0)];
+            Assert.True(columns[0] < picture.Width * 0.45f && columns[^1] > picture.Width * 0.55f, file);
+            if (back || file.EndsWith("/sign_arrow", StringComparison.Ordinal))
+                Assert.Equal(back, Height(picture, columns[2]) < Height(picture, columns[^3]));
+        }
     }
 
     [Fact]
