@@ -83,6 +83,7 @@ public sealed partial class ButtonTests
         { Quests, "[Favour] Soup for the Lamplighter", "| ash | coin_gold | 210 | blue | bowl_violet | 2 |" },
         { "whoever takes a quest in", "", "| npcdialog_icon_taskfinish | [Story] Something for the Kettle |" },
         { "a quest's talk", "Skip", "| npcdialog_icon_chat | Very lifelike. |" },
+        { "a song", "Normal_ClickEvent", "| season_img_play_notehover04 |" },
         { Menu, "",
             "| main_icon_bag_01 | Backpack | main_icon_job_011 | Character | main_btn_menu_skill | Skills | main_icon_task_01 "
                 + "| Quests | main_icon_team_01 | Party | main_btn_menu_guild | Guild | main_icon_friend_00 | Friends | ... "
@@ -98,12 +99,30 @@ public sealed partial class ButtonTests
             new ButtonTests(world).SeeAsync(where, taps, seen);
     }
 
+    [Theory]
+    [InlineData("", "| Ann | ... | Cleo |")]
+    [InlineData("New", "| novice_male | Male | novice_female | Female |")]
+    public async Task Men_and_women_stand_on_their_own_cards(string taps, string seen)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Dictionary<object, string> pictures = Named(desk);
+        Characters(desk, data, []);
+        Tap(desk, taps);
+        See(desk, pictures, seen);
+    }
+
     private async Task SeeAsync(string where, string taps, string expected)
     {
         GameDataStore data = await Content;
         using var desk = new Desk();
         Dictionary<object, string> pictures = Named(desk);
         Tap(desk, data, where, taps);
+        See(desk, pictures, expected);
+    }
+
+    private static void See(Desk desk, Dictionary<object, string> pictures, string expected)
+    {
         string seen = "";
         desk.Wait(2000, () => Follow(seen = Look(desk, pictures), expected.Split(" ... ")));
         Assert.True(Follow(seen, expected.Split(" ... ")), $"One sees: {seen}");
@@ -114,8 +133,10 @@ public sealed partial class ButtonTests
     private static Dictionary<object, string> Named(Desk desk)
     {
         var pictures = new Dictionary<object, string>();
-        string[] small = Files("icons/*", "ui/sprites/*icon*", "ui/sprites/sign_*", "ui/sprites/main_btn*"),
-            large = Files("icons/guild_*", "icons/job_*_big", "ui/sprites/common_bg*", "ui/sprites/sign_*");
+        string[] small = Files("icons/*", "ui/sprites/*icon*", "ui/sprites/sign_*", "ui/sprites/main_btn*",
+                "ui/sprites/season_img_play*"),
+            large = Files("icons/guild_*", "icons/job_*_big", "ui/textures/novice_*",
+                "ui/sprites/common_bg*", "ui/sprites/sign_*");
         foreach (string name in small)
             desk.Ui.Assets.Sprite(name, picture => pictures[picture] = Short(name));
         foreach (string name in large)

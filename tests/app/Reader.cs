@@ -15,7 +15,7 @@ public static class Reader
     public static void Look(Desk desk)
     {
         string[] complaints = [];
-        desk.Wait(500, () => (complaints = [.. Complaints(desk)]).Length == 0);
+        desk.Wait(200, () => (complaints = [.. Complaints(desk)]).Length == 0);
         Assert.True(complaints.Length == 0, string.Join("\n", complaints));
     }
 
@@ -30,6 +30,10 @@ public static class Reader
         var pictures = new List<Graphic>();
         foreach (Graphic graphic in panel)
         {
+            if (graphic.Object.Get<Button>() is not null
+                && Seen(graphic.Object, Around(graphic.Object.Rect!.Corners)) is { Width: > Touch, Height: > Touch } button
+                && !window.Contains(button.Center))
+                yield return $"{graphic.Object.Parent!.Name}/{graphic.Object.Name} lies beyond the window";
             if (graphic is Label label && PlaceOf(label) is { Width: > Touch, Height: > Touch } place)
             {
                 string text = Wording.Bare(label.Text);
