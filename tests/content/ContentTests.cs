@@ -351,6 +351,30 @@ public class ContentTests
         Assert.NotEqual(0, lists);
     }
 
+    /// <summary>Each sign with what it would mean if it stood on the button beside.</summary>
+    [Theory]
+    [InlineData("Back", "left", "right")]
+    [InlineData("Next", "right", "left")]
+    [InlineData("Less", "minus", "plus")]
+    [InlineData("More", "plus", "minus")]
+    public void What_leads_on_or_gives_more_has_that_sign_on_it(string deed, string sign, string other)
+    {
+        static IEnumerable<(string Title, Element Element)> Named(Element element, IEnumerable<AgreedElement> agreed)
+        {
+            AgreedElement[] own = [.. agreed.Where(one =>
+                one.Name.Length > 0 ? one.Name == element.Name : element.Slots.Contains((one.List, one.At)))];
+            IEnumerable<AgreedElement> inner = own.SelectMany(one => one.Inner);
+            agreed = element.IsBox && own.Length > 0 ? inner : agreed.Concat(inner);
+            return own.Select(one => (one.Title, element)).Concat(element.Children.SelectMany(child => Named(child, agreed)));
+        }
+        string[] signs = [.. Screens.All.Where(screen => screen.Json().Length > 0)
+            .SelectMany(screen => Named(screen.Root, Agreement.Of(screen.Name)?.Elements ?? []))
+            .Where(named => named.Title == deed).SelectMany(named => named.Element.All())
+            .SelectMany(element => element.Parts).Select(part => part.Members.GetValueOrDefault("sp") as string ?? "")];
+        Assert.Contains(signs, picture => picture.EndsWith(sign, StringComparison.Ordinal));
+        Assert.DoesNotContain(signs, picture => picture.EndsWith(other, StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("common_btn_choose_setup01", "common_btn_choose_setup02")]
     [InlineData("common_btn_yellow_05", "common_btn_gray_05")]
