@@ -108,6 +108,7 @@ public sealed class HudTests
         Assert.Equal(left, string.Concat(desk.Seen<Picture>().Where(part => part.Kind == PictureKind.Filled)
             .Select(part => $"{100 - part.FillAmount * 100:0}% "))
             + desk.Seen<Label>().Select(label => label.Text).FirstOrDefault(text => text.EndsWith('m')));
+        Reader.Look(desk);
     }
 
     /// <summary>As large as the view, at its lower end, or around a point at its top.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Somebody with good eyes, who complains about what nobody could read.</summary>
+/// <summary>Somebody with good eyes, who complains about what nobody could read or reach.</summary>
 public static class Reader
 {
     /// <summary>Letters may touch, what is that faint is no ground, and what is that large hides all it opens over.</summary>
@@ -19,45 +19,59 @@ public static class Reader
         Assert.True(complaints.Length == 0, string.Join("\n", complaints));
     }
 
-    /// <summary>Words that lie on others, under a picture or beyond the window, or have the colour of their ground.</summary>
+    /// <summary>
+    /// Words that lie on others, under a picture or beyond the window, or have the colour of their ground; buttons that lie on
+    /// one another or can't be reached.
+    /// </summary>
     public static IEnumerable<string> Complaints(Desk desk) => desk.Seen<Graphic>()
         .Where(graphic => !graphic.Hidden && AlphaOf(graphic) > Faint).GroupBy(graphic => PanelOf(graphic.Object))
         .SelectMany(panel => Complaints(panel, Box.Of(Vector2.Zero, desk.Host.Input.ScreenSize)));
 
     private static IEnumerable<string> Complaints(IEnumerable<Graphic> panel, Box window)
     {
-        var words = new List<(string Text, Box Place)>();
+        var words = new List<(string Name, Box Place)>();
+        var buttons = new List<(string Name, Box Place)>();
         var pictures = new List<Graphic>();
         foreach (Graphic graphic in panel)
         {
-            if (graphic.Object.Get<Button>() is not null
-                && Seen(graphic.Object, Around(graphic.Object.Rect!.Corners)) is { Width: > Touch, Height: > Touch } button
-                && !window.Contains(button.Center))
-                yield return $"{graphic.Object.Parent!.Name}/{graphic.Object.Name} lies beyond the window";
-            if (graphic is Label label && PlaceOf(label) is { Width: > Touch, Height: > Touch } place)
+            string name = $"{graphic.Object.Parent!.Name}/{graphic.Object.Name}";
+            bool isButton = graphic.Object.Get<Button>() is not null;
+            Box place = graphic is Label label ? PlaceOf(label) : Seen(graphic.Object, Around(graphic.Object.Rect!.Corners));
+            if (place is not { Width: > Touch, Height: > Touch })
+                continue;
+            if (isButton && !window.Contains(place.Center))
+                yield return $"{name} lies beyond the window";
+            if (graphic is Label text)
             {
-                string text = Wording.Bare(label.Text);
+                name = $"'{Wording.Bare(text.Text)}'";
                 if (place.Cut(window) != place)
-                    yield return $"'{text}' leaves the window";
+                    yield return $"{name} leaves the window";
                 foreach (var (other, _) in words.Where(word => Cuts(place, word.Place)))
-                    yield return $"'{text}' lies on '{other}'";
-                if (IsLost(label, place, pictures))
-                    yield return $"'{text}' has the colour of its ground";
-                words.Add((text, place));
+                    yield return $"{name} lies on {other}";
+                if (IsLost(text, place, pictures))
+                    yield return $"{name} has the colour of its ground";
+                words.Add((name, place));
             }
             else if (graphic is Picture { Sprite: not null } or RawPicture { Texture: not null })
             {
-                Box picture = Seen(graphic.Object, Around(graphic.Object.Rect!.Corners));
-                if (picture is { Width: > Large, Height: > Large })
-                    words.RemoveAll(word => word.Place.Meets(picture));
+                if (place is { Width: > Large, Height: > Large })
+                {
+                    words.RemoveAll(word => word.Place.Meets(place));
+                    buttons.RemoveAll(button => button.Place.Meets(place));
+                }
                 // It is clear along its own edge, and where it covers all of a word it stands in its place.
-                Vector2 edge = new Vector2(picture.Width, picture.Height) / 12;
-                var middle = new Box(picture.Left + edge.X, picture.Bottom + edge.Y, picture.Right - edge.X,
-                    picture.Top - edge.Y);
-                foreach (var (text, _) in words
-                    .Where(word => Cuts(middle, word.Place) && picture.Cut(word.Place) != word.Place))
-                    yield return $"{graphic.Object.Parent!.Name}/{graphic.Object.Name} lies on '{text}'";
+                Vector2 edge = new Vector2(place.Width, place.Height) / 12;
+                var middle = new Box(place.Left + edge.X, place.Bottom + edge.Y, place.Right - edge.X, place.Top - edge.Y);
+                foreach (var (other, _) in words
+                    .Where(word => Cuts(middle, word.Place) && place.Cut(word.Place) != word.Place))
+                    yield return $"{name} lies on {other}";
                 pictures.Add(graphic);
+                if (!isButton)
+                    continue;
+                foreach (var (other, _) in buttons.Where(button => Cuts(place, button.Place)
+                    && place.Cut(button.Place) is var both && both != place && both != button.Place))
+                    yield return $"{name} lies on a part of {other}";
+                buttons.Add((name, place));
             }
         }
     }
@@ -122,11 +136,11 @@ public static class Reader
     }
 
     /// <summary>Where its letters are.</summary>
-    private static Box? PlaceOf(Label label)
+    private static Box PlaceOf(Label label)
     {
         Letter[] letters = [.. label.Layout.Letters.Where(letter => letter.Code > ' ')];
         if (letters.Length == 0)
-            return null;
+            return default;
         LayoutRect rect = label.Object.Rect!;
         float left = label.Margins.X, top = rect.Height - label.Margins.Y;
         return Seen(label.Object, Around(rect.CornersOf(new Box(left + letters.Min(letter => letter.X),
