@@ -1,0 +1,119 @@
+using System.Numerics;
+
+namespace OrrinKRAE.Content.Tests;
+
+/// <summary>What holds for all shapes alike: of creatures and people, of what they wear, and of what stands about.</summary>
+public class ShapeTests
+{
+    private static readonly (string Name, ModelDraft Draft)[] Models =
+        [.. Catalog.Models.AsParallel().AsOrdered().Select(model => (model.Name, model.Make()))];
+
+    /// <summary>Everything that stands in a place, with what moves about it.</summary>
+    private static readonly (string Kind, Surface Shape)[] Things =
+        [.. Country.Places.SelectMany(place => place.Standing).Select(thing => thing.Kind).Distinct().Select(kind =>
+            (kind, Join([new("thing", -1, default) { Mesh = Props.Make(kind) }, .. LiveParts.Of(kind)])))];
+
+    /// <summary>Only the front of a surface is drawn, and light falls on the side to which it says that it looks.</summary>
+    [Fact]
+    public void Every_surface_is_seen_from_where_its_light_falls() =>
+        Assert.All(Things.Concat(Models.Select(model => (model.Name, Join(model.Draft.Nodes)))), thing =>
+        {
+            var (name, shape) = thing;
+            float all = 0, inside = 0;
+            for (int i = 0; i < shape.Indices.Count; i += 3)
+            {
+                int a = shape.Indices[i], b = shape.Indices[i + 1], c = shape.Indices[i + 2];
+                Vector3 front = Vector3.Cross(shape.Positions[b] - shape.Positions[a], shape.Positions[c] - shape.Positions[a]);
+                all += front.Length();
+                inside += Vector3.Dot(front, shape.Normals[a] + shape.Normals[b] + shape.Normals[c]) < 0 ? front.Length() : 0;
+            }
+            Assert.True(inside <= all * 0.06f, $"{inside / all:P0} of {name} look inwards");
+        });
+
+    [Fact]
+    public void No_movement_tears_a_figure_apart_or_stretches_it()
+    {
+        var moving = Models.SelectMany(model => model.Draft.Clips.Select(clip => (model.Name, model.Draft, Clip: clip)));
+        Assert.All(moving.AsParallel().Select(figure =>
+        {
+            Surface still = Join(figure.Draft.Nodes.Where(node => node.Skinned));
+            Vector3[] moved = Moved(still, figure.Draft.Rig!, figure.Clip, 0.4f);
+            float length = 0, change = 0;
+            for (int i = 0; i < still.Indices.Count; i++)
+            {
+                int a = still.Indices[i], b = still.Indices[i % 3 == 2 ? i - 2 : i + 1];
+                float before = Vector3.Distance(still.Positions[a], still.Positions[b]);
+                length += before;
+                change += MathF.Abs(Vector3.Distance(moved[a], moved[b]) - before);
+            }
+            return (figure.Name, figure.Clip, Pieces: Pieces(still, moved).Count, Stretch: change / (length + 0.001f));
+        }), figure =>
+        {
+            Assert.True(figure.Pieces < 2, $"{figure.Name} falls apart in {figure.Clip.Name}");
+            // Soft creatures melt as they fall.
+            Assert.True(figure.Stretch < 0.12f || figure.Clip.Name.EndsWith("Die", StringComparison.Ordinal),
+                $"{figure.Clip.Name} stretches {figure.Name} by {figure.Stretch:P0}");
+        });
+    }
+
+    private static Surface Join(IEnumerable<ModelDraft.Node> nodes) => nodes
+        .Where(node => node is { Mesh: not null, Finish: not Finish.Glow }).Aggregate(new Surface(), (all, node) => all.Add(
+            node.Mesh!, Matrix4x4.CreateFromQuaternion(node.Turn) * Matrix4x4.CreateTranslation(node.Place)));
+
+    /// <summary>Where the corners are in the middle of a movement.</summary>
+    private static Vector3[] Moved(Surface still, Rig rig, ClipDraft clip, float time)
+    {
+        var pose = new Pose(rig);
+        clip.Move(pose, time);
+        var bones = new Matrix4x4[rig.Bones.Count];
+        for (int i = 0; i < bones.Length; i++)
+        {
+            var (_, parent, place) = rig.Bones[i];
+            var (turn, move, scale) = pose.Bones.GetValueOrDefault(i, (Quaternion.Identity, Vector3.Zero, Vector3.One));
+            bones[i] = Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn)
+                * Matrix4x4.CreateTranslation(place + move) * (parent < 0 ? Matrix4x4.Identity : bones[parent]);
+        }
+        return [.. still.Positions.Zip(still.Skin, (at, skin) => Vector3.Lerp(Vector3.Transform(at, bones[skin.Second]),
+            Vector3.Transform(at, bones[skin.First]), skin.Share))];
+    }
+
+    /// <summary>How low each piece reaches. Whatever is nearer than some centimetres is one piece.</summary>
+    private static List<float> Pieces(Surface shape, Vector3[]? moved = null)
+    {
+        const float Cell = 0.06f;
+        IReadOnlyList<Vector3> corners = moved ?? (IReadOnlyList<Vector3>)shape.Positions;
+        List<int> indices = shape.Indices;
+        var cells = new HashSet<(int X, int Y, int Z)>();
+        for (int i = 0; i < indices.Count; i += 3)
+        {
+            Vector3 a = corners[indices[i]] / Cell, b = corners[indices[i + 1]] / Cell - a,
+                c = corners[indices[i + 2]] / Cell - a;
+            int steps = (int)(MathF.Max(b.Length(), MathF.Max(c.Length(), (b - c).Length())) * 1.5f) + 1;
+            for (int k = 0; k <= steps; k++)
+            {
+                for (int m = 0; m + k <= steps; m++)
+                {
+                    Vector3 at = a + (b * k + c * m) / steps;
+                    cells.Add(((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y), (int)MathF.Floor(at.Z)));
+                }
+            }
+        }
+        var pieces = new List<float>();
+        var open = new Stack<(int X, int Y, int Z)>();
+        while (cells.Count > 0)
+        {
+            open.Push(cells.First());
+            int low = int.MaxValue;
+            while (open.TryPop(out var cell))
+            {
+                if (!cells.Remove(cell))
+                    continue;
+                low = Math.Min(low, cell.Y);
+                for (int i = 0; i < 27; i++)
+                    open.Push((cell.X + i % 3 - 1, cell.Y + i / 3 % 3 - 1, cell.Z + i / 9 - 1));
+            }
+            pieces.Add(low * Cell);
+        }
+        return pieces;
+    }
+}
