@@ -42,7 +42,7 @@ public static class Boats
         Quad(ship, new(0, 6.0f, 0.5f), new(0, 6.05f, -0.1f), new(0, 6.3f, -0.3f), new(0, 6.3f, 0.5f), gold);
         ship.Add(Box(new(-0.5f, 1.05f, -1.4f), new(0.32f, 0.26f, 0.32f), Timber))
             .Add(Box(new(0.4f, 1, -1.9f), new(0.28f, 0.2f, 0.28f), Rgb(0xC99A64)))
-            .Add(Ellipsoid(new(0.45f, 0.98f, -0.8f), new(0.26f, 0.2f, 0.3f), Rgb(0x6FA8A0), 8, 4));
+            .Add(Ellipsoid(new(0.45f, 0.8f, -0.8f), new(0.26f, 0.2f, 0.3f), Rgb(0x6FA8A0), 8, 4));
         return ship.Add(HarbourProps.Line(new(0, 6, 0.5f), new(0, 1.7f, 3.4f), 0.05f));
     }
 

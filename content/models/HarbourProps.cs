@@ -211,7 +211,7 @@ public static class HarbourProps
     private static Surface Table()
     {
         Surface made = Lathe(new(0, 0.68f, 0), Cream, 12, false, new(0.62f, 0), new(0.62f, 0.06f), new(0, 0.065f))
-            .Add(Lathe(default, DarkWood, 6, true, new(0.3f, 0), new(0.05f, 0.1f), new(0.05f, 2.3f)));
+            .Add(Lathe(default, DarkWood, 6, true, new(0.3f, 0), new(0.05f, 0.1f), new(0.05f, 2.46f)));
         for (int i = 0; i < 8; i++)
         {
             Vector3 Rim(int step)
@@ -276,9 +276,10 @@ public static class HarbourProps
                 Matrix4x4.CreateTranslation(0, 0.2f + i / 9 * 0.38f, 0.82f) * Matrix4x4.CreateRotationY(turn));
         }
         well.Add(Lathe(new(0, 0.5f, 0), Rgb(0x3E6FA0), 10, false, new(0.72f, 0), new(0, 0.01f)))
-            .Add(Box(new(0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Timber))
-            .Add(Box(new(-0.82f, 1.2f, 0), new(0.07f, 0.8f, 0.07f), Timber))
-            .Add(Box(new(0, 1.6f, 0), new(0.8f, 0.06f, 0.06f), DarkWood));
+            .Add(Box(new(0.82f, 1.45f, 0), new(0.07f, 1.05f, 0.07f), Timber))
+            .Add(Box(new(-0.82f, 1.45f, 0), new(0.07f, 1.05f, 0.07f), Timber))
+            .Add(Box(new(0, 1.6f, 0), new(0.8f, 0.06f, 0.06f), DarkWood))
+            .Add(Box(new(0.2f, 1.4f, 0.05f), new(0.015f, 0.2f, 0.015f), Rope));
         foreach (float z in (ReadOnlySpan<float>)[-1, 1])
         {
             Vector3 a = new(-1.1f, 2.55f, 0), b = new(1.1f, 2.55f, 0), c = new(1.1f, 1.9f, z * 0.8f),

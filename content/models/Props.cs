@@ -28,7 +28,7 @@ public static class Props
         ["crate"] = Crate,
         ["fountain"] = Fountain,
         ["bench"] = () => Solids.Box(new(0, 0.42f, 0), new(0.85f, 0.05f, 0.26f), Plank)
-            .Add(Solids.Box(new(0, 0.72f, -0.24f), new(0.85f, 0.14f, 0.04f), Plank))
+            .Add(Solids.Box(new(0, 0.66f, -0.24f), new(0.85f, 0.2f, 0.04f), Plank))
             .Add(Solids.Box(new(-0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood))
             .Add(Solids.Box(new(0.65f, 0.2f, 0), new(0.07f, 0.2f, 0.22f), DarkWood)),
         ["fence"] = Fence,
@@ -123,7 +123,7 @@ public static class Props
 
     private static Surface Pine()
     {
-        Surface pine = Trunk(1.2f, 0.17f);
+        Surface pine = Trunk(3.9f, 0.17f);
         for (int i = 0; i < 4; i++)
         {
             float y = 0.85f + i * 0.85f, r = 1.25f - i * 0.26f;

@@ -41,7 +41,8 @@ public static class ShoreProps
         }
         made.Add(Lathe(new(0, 8.54f, 0), Cream, 14, true, new(1.06f, 0), new(1.12f, 0.03f), new(1.06f, 0.06f)));
         made.Add(Lathe(new(0, 8, 0), Paints.Shining(0xFFE9A0), 10, true, new(0.58f, 0), new(0.58f, 1.1f)));
-        made.Add(Lathe(new(0, 9.08f, 0), Blue, 12, true, new(0.9f, 0), new(0.62f, 0.35f), new(0.12f, 0.8f), new(0, 1.15f)));
+        made.Add(Lathe(new(0, 9.08f, 0), Blue, 12, true, new(0.5f, 0), new(0.9f, 0), new(0.62f, 0.35f), new(0.12f, 0.8f),
+            new(0, 1.15f)));
         made.Add(Box(new(0, 1.3f, 1.36f), new(0.42f, 0.75f, 0.14f), Timber))
             .Add(Box(new(0, 1.25f, 1.46f), new(0.33f, 0.68f, 0.08f), Blue));
         foreach (float y in (ReadOnlySpan<float>)[3.7f, 6.1f])

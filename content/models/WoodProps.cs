@@ -90,7 +90,7 @@ public static class WoodProps
 
     private static Surface Lantern() => new Sculpture { Blend = 0.06f }.Limb(new(0, -0.2f, 0), new(0.08f, 1.6f, 0), 0.1f, 0.07f)
         .Limb(new(0.08f, 1.6f, 0), new(0.55f, 2.15f, 0), 0.07f, 0.05f)
-        .Limb(new(0.55f, 2.15f, 0), new(0.95f, 2.05f, 0), 0.05f, 0.03f).Build(0.09f, 190, Bark)
+        .Limb(new(0.55f, 2.15f, 0), new(0.95f, 2.05f, 0), 0.05f, 0.05f).Build(0.09f, 190, Bark)
         .Add(Box(new(0.95f, 1.85f, 0), new(0.012f, 0.16f, 0.012f), DarkWood))
         .Add(Lathe(new(0.95f, 1.36f, 0), Paints.Shining(0xFFD98A), 8, true,
             new(0.13f, 0), new(0.19f, 0.16f), new(0.13f, 0.33f)))

@@ -31,6 +31,24 @@ public class ShapeTests
         });
 
     [Fact]
+    public void Nothing_hangs_in_the_air_beside_what_it_belongs_to()
+    {
+        // Bunting hangs between poles, what flies flies, and the stalks of flowers are lost in the grass.
+        var standing = Things.ExceptBy(["bunting", "gulls", "butterflies", "fireflies", "leaffall", "flowers"],
+            thing => thing.Kind);
+        Assert.All(standing.AsParallel().Select(thing => (thing.Kind, Highest: Pieces(thing.Shape).Max())), thing =>
+            Assert.True(thing.Highest < 0.1f, $"a piece of {thing.Kind} hangs {thing.Highest} m above the ground"));
+        // Lights and smoke have no shape of their own.
+        Assert.All(standing.SelectMany(thing => LiveParts.Of(thing.Kind)
+            .Where(part => part.Mesh is null || part.Finish == Finish.Glow)
+            .Select(part => (thing.Kind, part.Name, Away: thing.Shape.Positions.Min(at => Vector3.Distance(at, part.Place))))),
+            part => Assert.True(part.Away < 0.8f, $"the {part.Name} of a {part.Kind} is {part.Away} m away from it"));
+        Assert.All(Models.Where(model => !model.Name.StartsWith("gather_", StringComparison.Ordinal)).AsParallel()
+            .Select(model => (model.Name, Pieces(Join(model.Draft.Nodes)).Count)), model =>
+            Assert.True(model.Count < 2, $"{model.Name} is in {model.Count} pieces"));
+    }
+
+    [Fact]
     public void No_movement_tears_a_figure_apart_or_stretches_it()
     {
         var moving = Models.SelectMany(model => model.Draft.Clips.Select(clip => (model.Name, model.Draft, Clip: clip)));
