@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace OrrinKRAE.Content.Tests;
+
+/// <summary>What a name or a sentence promises is there.</summary>
+public class WordTests
+{
+    [Fact]
+    public void Whoever_is_told_beside_what_something_is_finds_it_there()
+    {
+        Dictionary<string, string> names = new()
+        {
+            ["pier"] = "pierside", ["oak"] = "oldtree", ["shelves"] = "shelf", ["letter pillar"] = "letterbox",
+            ["guild house"] = "house_c", ["blue houses"] = "house_b",
+        };
+        var hints = JsonNode.Parse(DataFiles.Server())!["song"]!["movements"]!.AsArray()
+            .SelectMany(movement => movement!["clues"]!.AsArray()).Select(clue => (
+                Place: Country.Places.Single(place => place.Entry == (long)clue!["scene"]!), Words: (string)clue!["hint"]!,
+                At: new Vector2((float)clue["x"]!, (float)clue["z"]!)));
+        var marks = Country.Places.SelectMany(place => place.Landmarks.Select(mark =>
+            (Place: place, mark.Words, At: new Vector2(mark.X, mark.Z))));
+        var told = hints.Concat(marks).SelectMany(spot => spot.Place.Standing.Select(thing => thing.Kind).Distinct()
+            .Where(kind => names.Where(name => name.Value == kind).Select(name => name.Key).Append(kind)
+                .Any(name => spot.Words.Contains($" {name}", StringComparison.Ordinal)))
+            .Select(kind => (spot.Words, kind, Away: spot.Place.Standing.Where(thing => thing.Kind == kind)
+                .Min(thing => Vector2.Distance(new Vector2(thing.X, thing.Z), spot.At))))).ToArray();
+        Assert.NotEmpty(told);
+        Assert.All(told, spot => Assert.True(spot.Away < 15, $"{spot.Words}: the {spot.kind} is {spot.Away} m away"));
+    }
+
+    [Fact]
+    public void Whatever_is_called_after_a_creature_shows_it()
+    {
+        foreach (Creature creature in Creatures.All)
+        {
+            Assert.All(Items.All.Where(item => item.Type == Items.Card
+                && item.Name.StartsWith(creature.Name, StringComparison.Ordinal)),
+                card => Assert.Equal(Pictures.HeadOf(creature.Id), card.Picture));
+            Assert.Contains(creature.Model[(creature.Model.IndexOf('_') + 1)..],
+                creature.Name.Replace(" ", "", StringComparison.Ordinal), StringComparison.OrdinalIgnoreCase);
+        }
+        Assert.All(Wardrobe.Mounts, mount => Assert.Contains(mount.Model[(mount.Model.IndexOf('_') + 1)..],
+            mount.Name.Replace(" ", "", StringComparison.Ordinal), StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void What_lies_on_a_shelf_is_what_its_name_says()
+    {
+        Dictionary<string, Func<Item, bool>> kinds = new()
+        {
+            ["Weapons"] = thing => thing.Type == Items.Equipment && thing.Model.Length > 0,
+            ["Clothes"] = thing => thing.Type == Items.Equipment && thing.Model.Length == 0,
+            ["Remedies"] = thing => thing.HealHp + thing.HealSp + thing.Buff > 0,
+        };
+        Assert.All(Shops.Wares, ware =>
+        {
+            string shelf = ware.Shop.Shelves.Single(shelf => shelf.Id == ware.Shelf).Name;
+            Assert.Equal(kinds.FirstOrDefault(kind => kind.Value(ware.Item)).Key ?? shelf, shelf);
+        });
+    }
+
+    [Fact]
+    public void A_hit_is_seen_on_whom_it_strikes()
+    {
+        JsonNode[] hits = [.. JsonNode.Parse(DataFiles.Json(ShowData.Effects()))!.AsObject()
+            .Select(row => row.Value!["h"]).OfType<JsonNode>()];
+        Assert.NotEmpty(hits);
+        Assert.All(hits.SelectMany(hit => hit["g"]!.AsArray()), seen => Assert.Equal(Shows.Target, (int)seen!["w"]!));
+    }
+}
