@@ -11,6 +11,19 @@ namespace OrrinKRAE.Content.Tests;
 /// <summary>The maker of the content: the same every time, and strict about what belongs together.</summary>
 public class ContentTests
 {
+    /// <summary>A pond in the south-west, and in the middle one of everything that is in somebody's way.</summary>
+    private static readonly Lazy<(Place Place, ModelDraft Scene)> Park = new(() =>
+    {
+        var place = new Place
+        {
+            Entry = 1, Name = "", File = "", Size = 48, Start = default, Height = (_, _) => 0,
+            Cover = (x, z) => x < 14 && z < 20 ? Ground.Water : Ground.Grass,
+        };
+        place.Props.AddRange(Country.Places.SelectMany(other => other.Standing).Select(thing => thing.Kind).Distinct()
+            .Where(kind => PropShapes.Of(kind) is { Blocks: true, HalfX: > 0 }).Select(kind => new Prop(kind, 24, 24, 40)));
+        return (place, SceneMaker.Make(place));
+    });
+
     [Fact]
     public void The_same_sources_make_the_same_bytes()
     {
@@ -100,6 +113,26 @@ public class ContentTests
             Assert.InRange(Vector2.Distance(new Vector2(pixel % 96, 96 - pixel / 96), new Vector2(70, 20)), 0, 10));
     }
 
+    /// <summary>Each corner of the ground has the place in its picture where that was painted.</summary>
+    [Fact]
+    public void Water_is_painted_where_it_lies_and_its_shore_beside_it()
+    {
+        var (place, scene) = Park.Value;
+        var land = new Land(place, []);
+        Assert.Equal((4, 6), (MathF.Round(land.ToWater(18, 10)), MathF.Round(land.ToWater(7, 26))));
+        ILookup<bool, bool> blue = scene.Nodes
+            .Where(node => node.Name.StartsWith("ground 0 0 ", StringComparison.Ordinal)).SelectMany(node =>
+            {
+                using SKBitmap picture = SKBitmap.Decode(node.Picture);
+                SKColor Seen(Vector2 at) =>
+                    picture.GetPixel((int)(at.X * (picture.Width - 1)), (int)(at.Y * (picture.Height - 1)));
+                return node.Mesh!.Positions.Zip(node.Mesh.Uvs, (at, uv) => (at, Color: Seen(uv))).ToArray();
+            }).ToLookup(corner => place.Cover(corner.at.X, corner.at.Z) == Ground.Water,
+                corner => corner.Color.Blue > corner.Color.Red);
+        Assert.True(blue[true].Count(seen => seen) > blue[true].Count() * 0.9f, "there is dry water");
+        Assert.True(blue[false].Count(seen => seen) < blue[false].Count() * 0.1f, "there is wet grass");
+    }
+
     /// <summary>Shadows fall away from the sun, slopes toward it are bright, and windows shine on what is before them.</summary>
     [Fact]
     public void Light_falls_on_the_ground_from_its_own_side()
@@ -133,13 +166,8 @@ public class ContentTests
     public void What_is_in_the_way_is_drawn_there_however_it_is_turned()
     {
         const float SticksOut = 0.75f, FallsShort = -0.3f, Step = 0.1f, Breast = 1.2f;
-        var place = new Place
-        {
-            Entry = 1, Name = "", File = "", Size = 48, Start = default, Height = (_, _) => 0, Cover = (_, _) => Ground.Grass,
-        };
-        place.Props.AddRange(Country.Places.SelectMany(other => other.Standing).Select(thing => thing.Kind).Distinct()
-            .Where(kind => PropShapes.Of(kind) is { Blocks: true, HalfX: > 0 }).Select(kind => new Prop(kind, 24, 24, 40)));
-        ILookup<string, Vector3> drawn = SceneMaker.Make(place).Nodes
+        var (place, scene) = Park.Value;
+        ILookup<string, Vector3> drawn = scene.Nodes
             .SelectMany(node => (node.Mesh?.Positions ?? []).Select(at =>
                 (node.Name, At: node.Place + Vector3.Transform(at * node.Scale, node.Turn))))
             .Where(corner => corner.At.Y is > Step and < Breast).ToLookup(corner => corner.Name, corner => corner.At);
