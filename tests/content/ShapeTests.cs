@@ -74,6 +74,21 @@ public class ShapeTests
         });
     }
 
+    [Fact]
+    public void Bodies_are_as_wide_below_and_above_as_they_were_asked_to_be() =>
+        Assert.All(new (string Name, Surface Shape)[]
+        {
+            ("box", Solids.Box(default, Vector3.One, default, 0.5f)),
+            ("lathe", Solids.Lathe(default, default, 12, true, new(1, -1), new(0.5f, 1))),
+            ("limb", new Sculpture().Limb(-Vector3.UnitY, Vector3.UnitY, 1, 0.5f).Build(0.1f, 900, default)),
+            ("bell", new Sculpture().Bell(-Vector3.UnitY, 2, 1, 0.5f, 0.05f).Build(0.1f, 900, default)),
+        }, body =>
+        {
+            float Width(float side) => body.Shape.Positions.Where(at => at.Y * side > 0.8f).Max(at => at.X);
+            Assert.Equal((1, 0.5f), (Width(-1), Width(1)), (asked, made) =>
+                MathF.Abs(asked.Item1 - made.Item1) < 0.15f && MathF.Abs(asked.Item2 - made.Item2) < 0.15f);
+        });
+
     private static Surface Join(IEnumerable<ModelDraft.Node> nodes) => nodes
         .Where(node => node is { Mesh: not null, Finish: not Finish.Glow }).Aggregate(new Surface(), (all, node) => all.Add(
             node.Mesh!, Matrix4x4.CreateFromQuaternion(node.Turn) * Matrix4x4.CreateTranslation(node.Place)));
