@@ -74,6 +74,30 @@ public class ShapeTests
         });
     }
 
+    /// <summary>It goes on for ever, or into standing still. Only who has fallen or is about to strike stays as he is.</summary>
+    [Fact]
+    public void A_movement_ends_where_it_began()
+    {
+        foreach (var (name, draft) in Models)
+        {
+            foreach (ClipDraft clip in draft.Clips.Where(clip => clip.Name.Split('_')[1] is not ("Die" or "CastingSpell")))
+            {
+                var bones = new Surface();
+                foreach (var (i, bone) in draft.Rig!.Bones.Index())
+                    bones.Add(Solids.Box(bone.Place, Vector3.One, default), bone: i);
+                Assert.All(Moved(bones, draft.Rig, clip, 0).Zip(Moved(bones, draft.Rig, clip, 1)), corner =>
+                    Assert.True(Vector3.Distance(corner.First, corner.Second) < 0.01f, $"{name} jerks after {clip.Name}"));
+            }
+        }
+        Assert.All(Things.SelectMany(thing => LiveParts.Of(thing.Kind).Select(part => part.Rhythm)
+            .Append(LiveParts.RhythmOf(thing.Kind)).OfType<Rhythm>()), rhythm =>
+        {
+            var (first, last) = (rhythm.At(0), rhythm.At(1));
+            Assert.Equal(1, MathF.Abs(Quaternion.Dot(first.Turn, last.Turn)), 0.0001f);
+            Assert.Equal(0, Vector3.Distance(first.Move, last.Move), 0.001f);
+        });
+    }
+
     [Fact]
     public void Bodies_are_as_wide_below_and_above_as_they_were_asked_to_be() =>
         Assert.All(new (string Name, Surface Shape)[]
