@@ -1,3 +1,4 @@
+using System.Globalization;
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
@@ -320,7 +321,10 @@ public sealed partial class ButtonTests
                 break;
             case "he is a beginner":
                 Sync(MessageId.SyncFunctions, me.Functions, open =>
-                    (open.FunctionOpenInfos[Functions.Bag], open.FunctionOpenInfos[Functions.Trade]) = (false, false));
+                {
+                    foreach (int function in (int[])[Functions.Bag, Functions.Trade, Functions.AutoBattle])
+                        open.FunctionOpenInfos[function] = false;
+                });
                 break;
             case "the hogs leave":
                 world.Push(MessageId.ViewChange, new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, Hog + 1 } });
@@ -398,6 +402,10 @@ public sealed partial class ButtonTests
             case "a letter comes":
                 Letters(letters => letters.Prepend(Letter("newest", "Latest")));
                 break;
+            case var _ when what.EndsWith(" letters come", StringComparison.Ordinal):
+                int more = int.Parse(what.Split(' ')[0], CultureInfo.InvariantCulture);
+                Letters(letters => letters.Concat(Enumerable.Range(1, more).Select(i => Letter($"{i}", $"Letter {i}"))));
+                break;
             case "the letter is over":
                 Letters(letters => letters.Where(letter => !Equals(((Dictionary<string, object?>)letter)["MailId"], "read")));
                 break;
@@ -418,6 +426,9 @@ public sealed partial class ButtonTests
                 break;
             case "the boots are gone":
                 Goods(PackType.Equip, things => things.Remove(22));
+                break;
+            case "he has nothing to wear":
+                Goods(PackType.Equip, things => things.Clear());
                 break;
             case "the apples are gone":
                 Goods(PackType.Item, things => things.Remove(11));

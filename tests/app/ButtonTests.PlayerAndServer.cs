@@ -136,6 +136,8 @@ public sealed partial class ButtonTests
 
     private static SkillData Skill(int group, int level = 1) => new() { SkillId = group, SkillLevel = level };
 
+    private static SeasonEveGlobalChapterInfo Opening(long time) => new() { OpenTime = time };
+
     private static IMessage? Answer(ScriptedServer.Heard question)
     {
         var (item, page) = ($"{Moss}", 1);
@@ -200,7 +202,8 @@ public sealed partial class ButtonTests
                     SeasonEveGetInfo = new()
                     {
                         Progress = SharedRules.SongRewards[2],
-                        ChapterInfo = { [2] = new SeasonEveGlobalChapterInfo { OpenTime = 1 } }
+                        ChapterInfo = { [2] = Opening(1), [3] = Opening(Wording.NowSeconds + 86400),
+                            [4] = Opening(Wording.NowSeconds + 3 * 86400 + 600) }
                     }
                 },
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveFindClue is { ClueId: 201 } =>

@@ -149,6 +149,23 @@ public sealed partial class ButtonTests
         { Menu, "Wardrobe", "Wardrobe is not unlocked" },
         { "UI_Sys_RozodMapPanel", "Clover Meadow", "Talk to" },
         { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
+
+        { Stats, "| Might |? > Fold_Btn #1 > no | Might |? > Fold_Btn #1", "| Base Stats | Might |" },
+        { Quests, "A Garden? > Available Quests > no A Garden? > Available Quests",
+            "| Available Quests | [Favour] A Garden" },
+        { Trade, "Materials? > Buy > no Materials? > Buy", "| Buy | ... | Materials |" },
+        { Guild + Alone, "Terns > SearchTip_TInputField > 'l' > Return > no Terns? > 'ls' > Return > no Full? > Clear_Btn"
+            + " > Terns? > 'Ram' > Return > no Terns?", "| Rams | 12 |" },
+        { Friends, "Friends > Search for a friend > 'Emil' > Search_Btn > no Ben? > Clear_Btn #1", "| Ben | Lv.12 | Emil |" },
+        { Strangers, Search + " > Cleo? > Clear_Btn", "No recommended friends" },
+        { "UI_Sys_InviteFriendPanel", "(Ben leaves) > Friends", "| 12 | Ben | ... | Invite |" },
+        { "a diary", "Open > Right_Btn > 3? > Right_Btn > 5? > Left_Btn", "| Day 12 | ... | 3 | ... | 4 |" },
+        { Mail, "(144 letters come) > Mail", "150/150 ... Your mailbox is full and" },
+        { Mail, "(140 letters come) > Mail", "146/150 ... Your mailbox is almost full" },
+        { Bag, "(he has nothing to wear) > Place #3", "No suitable equipment" },
+        { Main, "(he is a beginner) > AutoFight_ClickEvent", "Auto-Battle Function is not unlocked" },
+        { "a song", "(he is elsewhere) > Hint", "(Pebble Harbour)" },
+        { Song, "", "Unlocks Tomorrow ... Unlocks in 3 d" },
     };
 
     /// <inheritdoc cref="Saying"/>
