@@ -111,6 +111,32 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
     }
 
     [Fact]
+    public async Task Whoever_hesitates_is_shown_the_next_note_until_his_time_is_up()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var ends = new List<bool>();
+        var game = new MusicGameHud(desk.Game(null!, new WorldState(() => 0), data), 1, ends.Add);
+        desk.Ui.Open(new Holder(game));
+        Assert.True(game.Start());
+        // The keys that move and shine, counted from the left.
+        string After(int seconds)
+        {
+            for (; seconds > 0; seconds--)
+                desk.Frame(1);
+            Picture[] keys = [.. desk.Seen<Picture>().Where(key => key.Object.Name == "Pic_PlayPerformBg")];
+            return string.Join(' ', Enumerable.Range(1, keys.Length)
+                .Where(i => keys[i - 1] is var key && (key.Color != Color.White || key.Object.Rect!.Corners.B.Y % 1 != 0)));
+        }
+        Assert.Equal(("", "1"), (After(3), After(4)));
+        game.Press(1);
+        Assert.Equal(("", "3"), (After(3), After(4)));
+        Assert.Empty(ends);
+        After(200);
+        Assert.Equal([false], ends);
+    }
+
+    [Fact]
     public async Task What_was_opened_about_a_note_is_gone_when_the_song_is_done()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -265,6 +265,52 @@ public sealed class HudTests
             Assert.Equal([.. there.Select(i => own[i])], Marks(there.Select(i => all[i])));
     }
 
+    /// <summary>Strangers and creatures are marked on the small one only.</summary>
+    [Fact]
+    public async Task The_large_map_marks_people_company_and_where_one_goes()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0) { SceneEntry = 101 };
+        world.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 46, Z = 46 } } }
+        });
+        world.Social.Party = new TeamTotalDetailInfo { MemberList = { [9] = new TeamMemberDetailInfo { Guid = 9 } } };
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, world, data);
+        game.Player.Tick(0, default, game.View);
+        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
+        desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Object.Name == "OrrinMapPicture"));
+        Vector2[] Of(string name) => [.. desk.Seen<Picture>().Where(picture => picture.Object.Name == name)
+            .Select(picture => picture.Object.Rect!.Corners).Select(corners => (corners.A + corners.C) / 2)];
+        Vector2[] Marks(params WorldEntity[] there)
+        {
+            foreach (int uid in (int[])[6, 7, 8, 9])
+                world.Entities.Remove(uid);
+            foreach (WorldEntity entity in there)
+                world.Entities[entity.Uid] = entity;
+            desk.Frame(1);
+            desk.Frame();
+            return Of("Mark");
+        }
+        WorldEntity somebody = new() { Uid = 8, Kind = WorldEntity.Npc, X = 56, Z = 46 },
+            friend = new() { Uid = 9, Kind = WorldEntity.Player, X = 46, Z = 56 };
+        Vector2 self = Assert.Single(Of("Self"));
+        Assert.Equal([somebody, friend], Marks(somebody, new() { Uid = 7, Kind = WorldEntity.Monster, X = 40 }, friend,
+            new() { Uid = 6, Kind = WorldEntity.Player, X = 40 }).Select(mark => mark.X > self.X + 9 ? somebody : friend));
+        Vector2 mark = Assert.Single(Marks(friend));
+        Assert.Equal((self.X, true), (mark.X, mark.Y > self.Y + 9));
+
+        // Where he is already he needs no flag.
+        desk.TapAt(mark);
+        Vector2 flag = Assert.Single(Of("Destination"));
+        Assert.InRange(Vector2.Distance(mark, flag), 0, 1);
+        desk.TapAt(self);
+        desk.Frame();
+        Assert.Empty(Of("Destination"));
+    }
+
     [Fact]
     public async Task A_skill_on_the_pad_shows_what_is_left_of_its_rest_each_time_and_whether_one_can_pay_for_it()
     {

@@ -29,6 +29,9 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
         visit.Tick(default);
         Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Cake!");
+        desk.Frame(60);
+        visit.Tick(default);
+        Assert.DoesNotContain(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Cake!");
     }
 
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
