@@ -182,6 +182,9 @@ public sealed partial class ButtonTests
         desk.Frame();
         desk.Host.Input.Move(1, new(250, 420));
         desk.Until(() => game.Player.Position.Z > Here.Z + 1);
+        // The thumb shows the way, as far as its ring lets it.
+        Quad thumb = Assert.Single(desk.Seen<Picture>(), picture => picture.Object.Name == "Thumb").Object.Rect!.Corners;
+        Assert.InRange((thumb.A.Y + thumb.C.Y) / 2, 300, 420);
         desk.Host.Input.Release(1, new(250, 420));
         desk.Until(() =>
         {

@@ -26,7 +26,7 @@ public sealed partial class ButtonTests
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo
         { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 2 });
         ItemBaseInfo bound = Thing(13, 303, 9);
-        bound.ItemBindInfo = new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind };
+        (bound.ItemBindInfo, bound.IsLocked) = (new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind }, true);
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
@@ -108,7 +108,7 @@ public sealed partial class ButtonTests
         };
         life.Social.Guild = new GuildFullInfoNtf
         {
-            Guid = Gulls, Announce = "Fish on Fridays", MaxMemberCount = 33, IconInfo = Emblem(Gulls),
+            Guid = Gulls, ShortUid = 70007, Announce = "Fish on Fridays", MaxMemberCount = 33, IconInfo = Emblem(Gulls),
             MemberInfo =
             {
                 new GuildMemberInfo

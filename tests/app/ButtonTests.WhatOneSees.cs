@@ -14,7 +14,7 @@ public sealed partial class ButtonTests
         { Bag, "",
             "| coin_white | 9,999 | coin_orange | 9,999 | coin_gold | 9,999 | green | sword_blue | icon_equip_002 "
                 + "| icon_equip_003 | icon_equip_004 | icon_equip_006 | icon_equip_006 | ash | boots_brown | Items | ... | ash "
-                + "| apple_red | 5 | green | potion_orange | 7 | ash | potion_blue | 9 | Items |" },
+                + "| apple_red | 5 | green | potion_orange | 7 | ash | potion_blue | 9 | sign_lock | Items |" },
         { Bag, "Equip", "| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_f |" },
         { Bag, "5? > 7", "| green | potion_orange | Honeyclover Tea |" },
         { Bag, "7 > " + Desk.Beside + " > 5", "| ash | apple_red | Apple Slice |" },
