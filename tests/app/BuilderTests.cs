@@ -119,6 +119,59 @@ public sealed class BuilderTests
         Assert.Equal(new Vector2(1000, 400), Find(view, "view").Rect!.Size);
     }
 
+    /// <summary>
+    /// Where an element lies in one of 1000 by 400: without more words from 250, 100 to 450, 200. Animations are over.
+    /// </summary>
+    [Theory]
+    [InlineData("", "250 100 450 200")]
+    [InlineData("\"s\":[2,3],", "250 -100 650 200")]
+    [InlineData("\"rz\":90,", "250 200 350 400")]
+    [InlineData("", "600 50 800 150", """{"t":"anim","k":"move","i":[0,0],"v":[100,-50]}""")]
+    [InlineData("", "600 50 800 150", """{"t":"anim","k":"move","i":[0,0],"v":[200,-100],"e":[0.5]}""")]
+    [InlineData("", "250 -100 650 200", """{"t":"anim","k":"scale","i":[0,0],"v":[2,3]}""")]
+    [InlineData("", "", """{"t":"anim","k":"enable","i":[1],"v":[0]}""")]
+    [InlineData("", "250 100 450 200", """{"t":"anim","k":"enable","i":[0],"v":[1]}""")]
+    [InlineData("", "0 0 1000 400", """{"t":"area"}""")]
+    [InlineData("", "0 0 1000 400", """{"t":"ext","cls":"UIAreaLimiter"}""")]
+    [InlineData("", "250 100 750 200", """{"t":"safe"}""")]
+    public void An_element_lies_where_its_description_says(string more, string place, params string[] parts)
+    {
+        using var desk = new Desk();
+        SceneObject it = Find(Build(desk, $$"""
+            {"nodes":[{"rt":[0,0,0,0,500,200,1000,400,0.5,0.5]},
+            {"n":"it","p":0,{{more}}"rt":[0.25,0,0.75,0.5,0,0,-300,-100,0,1],
+            "c":[{{string.Join(',', parts.Append("""{"t":"trig","on":[1]}"""))}}]}]}
+            """), "it");
+        Quad corners = it.Rect!.Corners;
+        Vector2 least = Vector2.Min(corners.A, corners.C), most = Vector2.Max(corners.A, corners.C);
+        Assert.Equal(place, it.Active ? $"{least.X:0} {least.Y:0} {most.X:0} {most.Y:0}" : "");
+    }
+
+    /// <summary>A list of a kind of its own, which runs down or to the side.</summary>
+    [Theory]
+    [InlineData("0,1,1,1,0,0,0,900,0.5,1", 0, 1)]
+    [InlineData("0,0,0,1,0,0,900,0,0,0.5", -1, 0)]
+    public void What_is_too_long_can_be_pulled(string content, int x, int y)
+    {
+        using var desk = new Desk();
+        UiView view = Build(desk, $$"""
+            {"nodes":[{"rt":[0,0,0,0,100,100,400,300,0,0],"c":[{"t":"empty"},{"t":"ext","cls":"LoopListScrollRect"}]},
+            {"p":0,"rt":[0,0,1,1,0,0,0,0,0.5,0.5]},{"n":"it","p":1,"rt":[{{content}}]}]}
+            """);
+        LayoutRect it = Find(view, "it").Rect!;
+        desk.Frame();
+        Vector2 before = it.Corners.A;
+        desk.Host.Input.Press(0, new(300, 250));
+        desk.Frame();
+        foreach (Vector2 to in (Vector2[])[new(250, 300), new(200, 350)])
+        {
+            desk.Host.Input.Move(0, to);
+            desk.Frame();
+        }
+        Vector2 way = it.Corners.A - before;
+        Assert.Equal((x, y), (MathF.Sign(way.X), MathF.Sign(way.Y)));
+    }
+
     [Fact]
     public void Of_several_elements_of_one_name_the_one_that_lists_something_is_meant()
     {
@@ -187,11 +240,14 @@ public sealed class BuilderTests
               {"n":"hint","p":4,"c":[{"t":"txt","tx":"Tap to write"}]},
               {"n":"look","p":0,"c":[{"t":"img","dis":1,"sp":"bar"},{"t":"gsw","sprites":["bar","slot"]},{"t":"gswg","sw":[6]}]},
               {"n":"list","p":0,"rt":[0,0,0,0,0,0,600,400,0,0],"c":[{"t":"loop","sp":[4,4]}]},
-              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]}
+              {"n":"line","p":0,"c":[{"t":"txt","va":8192}]},
+              {"n":"half","p":0,"c":[{"t":"raw","tex":"bar","uv":[0.5,0,0.5,1],"col":[1,0,0,1]}]}
             ]}
             """;
         UiView view = Build(desk, Screen);
 
+        RawPicture half = Find<RawPicture>(view, "half");
+        Assert.Equal((new Vector4(0.5f, 0, 0.5f, 1), new Color(1, 0, 0)), (half.Part, half.Color));
         Find<UiRedDot>(view, "dot").Show(true, 120);
         Assert.Equal("99+", Find<Label>(view, "number").Text);
         InputField field = Find(view, "field").Field()!;

@@ -369,6 +369,15 @@ public sealed partial class ButtonTests
                 world.Push(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter
                 { DetailInfo = new TeamMemberDetailInfo { Guid = Dora, Name = "Dora", TeamIndex = 4 } });
                 break;
+            case "the last page is sold":
+                var before = _world.Server.Reply;
+                _world.Server.Reply = heard => heard.Id == MessageId.Auctions
+                    && QueryAuctionReq.Parser.ParseFrom(heard.Body).StartIndex > 1
+                    ? (heard.Id, new QueryAuctionRes { TotalNum = 3 }.ToByteArray()) : before(heard);
+                break;
+            case "he is in a guild":
+                world.Push(MessageId.GuildInfo, new GuildFullInfoNtf { Guid = Gulls });
+                break;
             case "the guild ends":
                 world.Push(MessageId.GuildInfo, new GuildFullInfoNtf());
                 break;

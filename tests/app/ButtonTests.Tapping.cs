@@ -82,7 +82,7 @@ public sealed partial class ButtonTests
         if (Is(Led))
             (social.Party!.MemberList[Ann].Title, social.Party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
         if (Is(Young))
-            game.Me.Role.Value.Level = 1;
+            (game.Me.Role.Value.Level, game.Me.Role.Value.JobLevel) = (1, 1);
         if (Is(Novice))
             game.Me.Role.Value.Career = GameRules.NoviceCareer;
         if (Is(Riding))

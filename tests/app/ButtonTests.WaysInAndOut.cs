@@ -81,6 +81,7 @@ public sealed partial class ButtonTests
     [InlineData(Skills, "Thick Skin?", "sign_minus")]
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
+    [InlineData(Stats, "Stats > Cost? > Stats", "Cost")]
     [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
     [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]

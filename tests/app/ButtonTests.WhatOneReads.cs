@@ -166,6 +166,14 @@ public sealed partial class ButtonTests
         { Main, "(he is a beginner) > AutoFight_ClickEvent", "Auto-Battle Function is not unlocked" },
         { "a song", "(he is elsewhere) > Hint", "(Pebble Harbour)" },
         { Song, "", "Unlocks Tomorrow ... Unlocks in 3 d" },
+        { Main + Young, "BASE:0%", "Base EXP: 0 /" },
+        { Main + Young, "0%:JOB", "JOB EXP: 0 /" },
+        { Trade, "Sell > 2/3)? > Locked", "Locked" },
+        { Trade, "Sell > 2/3)? > Pending Listing", "from the list on the right" },
+        { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > (the last page is sold) > Bid > Confirm",
+            "Moss Tuft ... | 1/2 |" },
+        { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > (he is in a guild) > Confirm",
+            "You have already joined a guild" },
     };
 
     /// <inheritdoc cref="Saying"/>
