@@ -1,3 +1,4 @@
+using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
 
@@ -97,6 +98,30 @@ public sealed partial class ButtonTests
         [MemberData(nameof(Pictures), MemberType = typeof(ButtonTests))]
         public Task Each_has_his_own_picture_beside_his_name(string where, string taps, string seen) =>
             new ButtonTests(world).SeeAsync(where, taps, seen);
+
+        [Theory]
+        [InlineData(Bag, "Equip", "Equip")]
+        [InlineData(Skills, "General", "Skills, General")]
+        [InlineData(Skills, "Settings > Whack", "Settings, Whack")]
+        [InlineData(Mounts, "", "Mount")]
+        [InlineData("a merchant", "Shop > Tide Door", "Weapons, Tide Door")]
+        [InlineData("a merchant", "Shop > Clothes", "Clothes, Straw Hat")]
+        [InlineData(Trade, "Materials", "Trade Exchange, Buy, Materials")]
+        [InlineData(Trade, "Sell", "Trade Exchange, Sell")]
+        [InlineData(Auctions, "World Auction", "Auction, World Auction")]
+        [InlineData(Mail, "Mail > Parcel", "Mail, System, Parcel")]
+        [InlineData(Mail, "Mail > Guild > Old", "Mail, Guild, Old")]
+        [InlineData(Friends + Whispered, "Emil", "Recent, Emil")]
+        [InlineData(Friends + Whispered, "Friends > Emil", "Friends, Emil")]
+        [InlineData(Strangers, "Requests", "Requests")]
+        [InlineData(Chat + Whispered, "Whisper", "Whisper")]
+        [InlineData(Guild, "Guild Member", "Guild Member")]
+        [InlineData(Guild + Alone, "Terns? > Gulls", "Join a guild, Gulls")]
+        [InlineData("UI_Sys_InviteFriendPanel", "Guild", "Guild")]
+        [InlineData(Quests, "[Favour] Soup for the Lamplighter", "[Favour] Soup for the Lamplighter")]
+        [InlineData(Main, "Party", "Party")]
+        public Task One_sees_what_one_has_chosen(string where, string taps, string chosen) =>
+            new ButtonTests(world).SeeChosenAsync(where, taps, chosen);
     }
 
     [Theory]
@@ -127,6 +152,31 @@ public sealed partial class ButtonTests
         desk.Wait(2000, () => Follow(seen = Look(desk, pictures), expected.Split(" ... ")));
         Assert.True(Follow(seen, expected.Split(" ... ")), $"One sees: {seen}");
         Reader.Look(desk);
+    }
+
+    /// <summary>All that is marked as chosen is called by the first word on it.</summary>
+    private async Task SeeChosenAsync(string where, string taps, string chosen)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        var marks = new HashSet<object>();
+        desk.Ui.Assets.Sprite("card_on", picture => marks.Add(picture));
+        desk.Ui.Assets.Texture("guild_tab", picture => marks.Add(picture));
+        desk.Until(() => marks.Count == 2);
+        Tap(desk, data, where, taps);
+        bool Marks(Graphic part) => part is { Hidden: false, Color.A: > 0 } && part switch
+        {
+            Picture { Sprite: { } sprite } => marks.Contains(sprite),
+            RawPicture { Texture: { } texture } => marks.Contains(texture),
+            _ => false,
+        };
+        static Vector2 Middle(Label label) => (label.Object.Rect!.Corners.A + label.Object.Rect.Corners.C) / 2;
+        string Name(Graphic mark) => desk.Seen<Label>()
+            .Where(label => label.Text.Length > 0 && mark.Object.Rect!.Contains(Middle(label)))
+            .Select(label => Wording.Bare(label.Text)).FirstOrDefault("nothing");
+        string seen = "";
+        desk.Wait(2000, () => (seen = string.Join(", ", desk.Seen<Graphic>().Where(Marks).Select(Name))) == chosen);
+        Assert.Equal(chosen, seen);
     }
 
     /// <summary>All pictures that tell something; edges and grounds don't.</summary>
