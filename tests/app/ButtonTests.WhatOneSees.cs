@@ -122,6 +122,19 @@ public sealed partial class ButtonTests
         [InlineData(Main, "Party", "Party")]
         public Task One_sees_what_one_has_chosen(string where, string taps, string chosen) =>
             new ButtonTests(world).SeeChosenAsync(where, taps, chosen);
+
+        /// <summary>What is faint from the last tap on, and what isn't any more.</summary>
+        [Theory]
+        [InlineData(Stats, "Stats > Plus", "", "Minus")]
+        [InlineData(Stats, "Stats > Plus > Minus", "Minus", "")]
+        [InlineData(Bag, "7 > Dismantle > Max", "Plus", "Minus")]
+        [InlineData("a merchant", "Shop > Tide Door > Max", "", "MinusBtn_ClickEvent")]
+        [InlineData("a diary", "Open > Right_Btn", "Dot", "Left_Btn, Dot")]
+        [InlineData("a diary", "Open > Right_Btn > 3? > Right_Btn", "Right_Btn, Dot", "Dot")]
+        [InlineData(Strangers, Search + " > Request", "Apply_Btn", "")]
+        [InlineData(Mounts, "Mount_Btn #3 > Mount_Btn #1", "Btn", "")]
+        public Task One_sees_what_cannot_be_done(string where, string taps, string faint, string clear) =>
+            new ButtonTests(world).SeeFaintAsync(where, taps, faint, clear);
     }
 
     [Theory]
@@ -177,6 +190,31 @@ public sealed partial class ButtonTests
         string seen = "";
         desk.Wait(2000, () => (seen = string.Join(", ", desk.Seen<Graphic>().Where(Marks).Select(Name))) == chosen);
         Assert.Equal(chosen, seen);
+    }
+
+    private async Task SeeFaintAsync(string where, string taps, string faint, string clear)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Dictionary<SceneObject, bool> Faint() => desk.Seen<Graphic>().Where(part => part.Color.A > 0)
+            .ToDictionary(part => part.Object, part => part.Color.A < 1);
+        Dictionary<SceneObject, bool> before = [];
+        Open(desk, data, where);
+        Tap(desk, taps, last: what =>
+        {
+            desk.Wait(20);
+            before = Faint();
+            desk.Touch(what);
+        });
+        (string, string) seen = default;
+        desk.Wait(2000, () =>
+        {
+            string Became(bool faint) => string.Join(", ", Faint()
+                .Where(part => part.Value == faint && before.TryGetValue(part.Key, out bool was) && was != faint)
+                .Select(part => part.Key.Name));
+            return (seen = (Became(true), Became(false))) == (faint, clear);
+        });
+        Assert.Equal((faint, clear), seen);
     }
 
     /// <summary>All pictures that tell something; edges and grounds don't.</summary>

@@ -23,15 +23,20 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         using Visit visit = Begin(desk, data, x: 500);
         visit.Game.Get<Encounters>().Screens = new PeopleScreens(visit.Game, new Faces());
         visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
-        visit.Tick(default);
-        Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Soup!");
-        // What he has to say next doesn't wait for the rest of it.
-        visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
-        visit.Tick(default);
-        Assert.Contains(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Cake!");
-        desk.Frame(60);
-        visit.Tick(default);
-        Assert.DoesNotContain(desk.Host.Scene.Root.Collect<Label>(), label => label.Text == "Cake!");
+        bool Hears(string words)
+        {
+            visit.Tick(default);
+            return desk.Host.Scene.Root.Collect<Label>().Exists(label => label.Text == words);
+        }
+        Assert.True(Hears("Soup!"));
+        // What he has to say next doesn't wait for the rest of it. When it is over he may say it again.
+        for (int i = 0; i < 2; i++)
+        {
+            visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
+            Assert.True(Hears("Cake!"));
+            desk.Frame(60);
+            Assert.False(Hears("Cake!"));
+        }
     }
 
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
