@@ -405,6 +405,11 @@ public sealed partial class ButtonTests
                     ScriptedServer.Map(("Friends", new object[] { Emil }));
                 _game.Get<Friends>().Load();
                 break;
+            case "nobody asks any more":
+                world.Social.FriendRequests.Clear();
+                _world.Server.Services["FriendService.fetchApplicants"] = null;
+                _game.Get<Friends>().Load();
+                break;
             case "Gero asks":
                 Service("FriendService.onFriendApply", MiniPack.Serialize(new object[] { Gero }));
                 break;

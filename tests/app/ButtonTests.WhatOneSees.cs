@@ -113,7 +113,8 @@ public sealed partial class ButtonTests
         [InlineData(Mail, "Mail > Guild > Old", "Mail, Guild, Old")]
         [InlineData(Friends + Whispered, "Emil", "Recent, Emil")]
         [InlineData(Friends + Whispered, "Friends > Emil", "Friends, Emil")]
-        [InlineData(Strangers, "Requests", "Requests")]
+        [InlineData(Strangers, "", "Requests")]
+        [InlineData(Strangers, "Recommended Friends", "Recommended Friends")]
         [InlineData(Chat + Whispered, "Whisper", "Whisper")]
         [InlineData(Guild, "Guild Member", "Guild Member")]
         [InlineData(Guild + Alone, "Terns? > Gulls", "Join a guild, Gulls")]
@@ -122,6 +123,19 @@ public sealed partial class ButtonTests
         [InlineData(Main, "Party", "Party")]
         public Task One_sees_what_one_has_chosen(string where, string taps, string chosen) =>
             new ButtonTests(world).SeeChosenAsync(where, taps, chosen);
+
+        /// <summary>Where a red dot is, and how much waits if it says so.</summary>
+        [Theory]
+        [InlineData(Main, "", "Menu, 1")]
+        [InlineData(Main + Poor, "(nobody asks any more)", "")]
+        [InlineData(Mail, "Mail", "Friends, Mail, System")]
+        [InlineData(Mail, "Mail > Guild", "Friends, Mail, Guild")]
+        [InlineData(Friends, "", "+  Add Friends")]
+        [InlineData(Strangers, "", "Requests")]
+        [InlineData(Stats, "", "Stats")]
+        [InlineData(Skills, "", "I")]
+        public Task One_sees_where_something_waits(string where, string taps, string places) =>
+            new ButtonTests(world).SeeDotsAsync(where, taps, places);
 
         /// <summary>What is faint from the last tap on, and what isn't any more.</summary>
         [Theory]
@@ -190,6 +204,18 @@ public sealed partial class ButtonTests
         string seen = "";
         desk.Wait(2000, () => (seen = string.Join(", ", desk.Seen<Graphic>().Where(Marks).Select(Name))) == chosen);
         Assert.Equal(chosen, seen);
+    }
+
+    private async Task SeeDotsAsync(string where, string taps, string places)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        Tap(desk, data, where, taps);
+        string seen = "";
+        desk.Wait(2000, () => (seen = string.Join(", ", desk.Seen<UiRedDot>().Select(dot => string.Join(' ',
+            dot.Object.Parent!.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
+                .Select(label => label.Text).DefaultIfEmpty(dot.Object.Parent.Name))))) == places);
+        Assert.Equal(places, seen);
     }
 
     private async Task SeeFaintAsync(string where, string taps, string faint, string clear)

@@ -296,11 +296,13 @@ public sealed class HudTests
         }
         WorldEntity somebody = new() { Uid = 8, Kind = WorldEntity.Npc, X = 56, Z = 46 },
             friend = new() { Uid = 9, Kind = WorldEntity.Player, X = 46, Z = 56 };
+        // It grows into its place as it opens.
+        desk.Frame(1);
         Vector2 self = Assert.Single(Of("Self"));
         Assert.Equal([somebody, friend], Marks(somebody, new() { Uid = 7, Kind = WorldEntity.Monster, X = 40 }, friend,
             new() { Uid = 6, Kind = WorldEntity.Player, X = 40 }).Select(mark => mark.X > self.X + 9 ? somebody : friend));
         Vector2 mark = Assert.Single(Marks(friend));
-        Assert.Equal((self.X, true), (mark.X, mark.Y > self.Y + 9));
+        Assert.Equal((0, true), (MathF.Round(mark.X - self.X), mark.Y > self.Y + 9));
 
         // Where he is already he needs no flag.
         desk.TapAt(mark);
