@@ -147,6 +147,28 @@ public sealed class BuilderTests
         Assert.Equal(place, it.Active ? $"{least.X:0} {least.Y:0} {most.X:0} {most.Y:0}" : "");
     }
 
+    /// <summary>Where the lower left corners of three are, each 100 by 50, in a group of 1000 by 400.</summary>
+    [Theory]
+    [InlineData("""{"t":"hlg","sp":10}""", "0 350, 110 350, 220 350")]
+    [InlineData("""{"t":"hlg","sp":10,"rev":1}""", "220 350, 110 350, 0 350")]
+    [InlineData("""{"t":"hlg","al":8,"pad":[20,30,40,50]}""", "670 50, 770 50, 870 50")]
+    [InlineData("""{"t":"vlg","sp":10,"pad":[20,30,40,50]}""", "20 310, 20 250, 20 190")]
+    [InlineData("""{"t":"vlg","al":4,"exp":[0,1]}""", "450 308, 450 175, 450 42")]
+    [InlineData("""{"t":"glg","cell":[100,50],"sp":[10,20],"con":1,"cc":2}""", "0 350, 110 350, 0 280")]
+    [InlineData("""{"t":"glg","cell":[100,50],"sp":[10,20],"con":2,"cc":1}""", "0 350, 110 350, 220 350")]
+    [InlineData("""{"t":"glg","cell":[100,50],"sp":[10,20],"con":1,"cc":2,"corner":3,"axis":1}""", "110 280, 110 350, 0 280")]
+    [InlineData("""{"t":"glg","cell":[400,50],"al":4}""", "100 200, 500 200, 100 150")]
+    public void Elements_stand_as_their_group_says(string group, string places)
+    {
+        using var desk = new Desk();
+        string child = ",{\"p\":0,\"rt\":[0,0,0,0,0,0,100,50,0,0]}";
+        UiView view = Build(desk,
+            $$"""{"nodes":[{"rt":[0,0,0,0,0,0,1000,400,0,0],"c":[{{group}}]}{{child}}{{child}}{{child}}]}""");
+        desk.Frame();
+        Assert.Equal(places, string.Join(", ", view.Nodes.Skip(1).Select(node => node.Rect!.Corners)
+            .Select(at => Vector2.Min(at.A, at.C)).Select(at => $"{at.X:0} {at.Y:0}")));
+    }
+
     /// <summary>A list of a kind of its own, which runs down or to the side.</summary>
     [Theory]
     [InlineData("0,1,1,1,0,0,0,900,0.5,1", 0, 1)]

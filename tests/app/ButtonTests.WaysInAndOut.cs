@@ -82,6 +82,8 @@ public sealed partial class ButtonTests
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
     [InlineData(Stats, "Stats > Cost? > Stats", "Cost")]
+    [InlineData(Mounts, "Mount_Btn #1 > (the lent mount leaves)", "Use Mount")]
+    [InlineData("UI_Sys_TaskEnvelopePanel", "Seal", "Tap to seal it")]
     [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
     [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
     [InlineData(Mail, "Mail > Parcel", "Delete")]

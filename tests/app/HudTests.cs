@@ -212,6 +212,8 @@ public sealed class HudTests
         var place = new MovementInfo { Pos = new Vec3 { X = 48, Z = 90 } };
         world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = place } });
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, X = 48, Z = 80 };
+        // And with somebody right where he stands.
+        world.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, X = 48, Z = 90 };
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, game.View);
@@ -221,7 +223,10 @@ public sealed class HudTests
         RawPicture map = desk.Layer.FindNamed("MapPicture")!.Get<RawPicture>()!;
         // Pictures begin at their top.
         Assert.Equal(0, map.Texture!.Uv(map.Part).Y, 0.001f);
-        Assert.True(desk.Layer.FindNamed("Marker")!.Rect!.Corners.A.Y < desk.Layer.FindNamed("Self")!.Rect!.Corners.A.Y);
+        float HighOf(string name, int which = 0) => desk.Seen<Picture>().Where(mark => mark.Object.Name == name)
+            .Select(mark => (mark.Object.Rect!.Corners.A.Y + mark.Object.Rect.Corners.C.Y) / 2).ElementAt(which);
+        Assert.True(HighOf("Marker") < HighOf("Self"));
+        Assert.Equal(HighOf("Self"), HighOf("Marker", 1), 1f);
     }
 
     /// <summary>Marks are used again, for whoever comes next.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
@@ -34,6 +35,10 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         {
             visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
             Assert.True(Hears("Cake!"));
+            // Over his head.
+            Quad words = desk.Host.Scene.Root.Collect<Label>().Find(label => label.Text == "Cake!")!.Object.Rect!.Corners;
+            Vector3 feet = visit.Game.View.Cam.ToScreen(new(501, 0, 0));
+            Assert.InRange(Vector2.Distance((words.A + words.C) / 2, new Vector2(feet.X, feet.Y + 70)), 0, 60);
             desk.Frame(60);
             Assert.False(Hears("Cake!"));
         }
