@@ -169,7 +169,8 @@ public sealed partial class ButtonTests
             MessageId.PartyCandidates => new TeamInviteListResp
             {
                 List = { new TeamInvitePlayerInfo { Guid = Cleo, Job = Stormwarden, Level = 9 },
-                    new TeamInvitePlayerInfo { Guid = Dora, Name = "Dora", Job = Lampwright, Level = 8 },
+                    new TeamInvitePlayerInfo
+                    { Guid = Dora, Name = "Dora", Job = Lampwright, Level = 8, IsRecentlySameTeam = true },
                     new TeamInvitePlayerInfo { Guid = Emil, Name = "Emil" } }
             },
             MessageId.BrowseGuilds => new GuildRecommendListResp

@@ -62,7 +62,9 @@ public sealed partial class ButtonTests
             "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | job_stormwarden | Offline | Lv. | 31 "
                 + "| Emil | ... | body_warden_f | body_lampwright_m | body_stormwarden_m |" },
         { Party + Alone, "", "| job_warden | Lv. | 60 | Ann | sign_plus | Invite | ... | body_warden_f |" },
-        { "UI_Sys_InviteFriendPanel", "Dora?", "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | Dora |" },
+        { "UI_Sys_InviteFriendPanel", "Dora?",
+            "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | sign_flag | Dora |" },
+        { "UI_Sys_InviteFriendPanel", "(Ben leaves) > Friends", "| 12 | sign_heart | Ben |" },
         { "UI_Sys_InviteFriendPanel", "Dora? > Guild",
             "| job_stormwarden | 4 | sign_house | Gero | ... | job_lampwright | 9 | sign_house | Hilda |" },
 
