@@ -166,9 +166,9 @@ public sealed partial class ButtonTests
                 game.World.SetLocalNpc(10260, 2013, Here.X, Here.Y, Here.Z, 0);
                 screens.Talk(new DialogueRun(game, game.World.Entities[-10260], 3017, 17));
                 break;
-            case "a quest's letter":
+            case "a quest's letter" or "a letter":
                 var letter = new MailEnvelopePanel(game);
-                letter.TakeJump(["1", "12"], MinigameCaller.None);
+                letter.TakeJump(where == "a letter" ? ["1"] : ["1", "12"], MinigameCaller.None);
                 game.Ui.Open(letter);
                 break;
             case Boots:

@@ -82,7 +82,7 @@ public sealed partial class ButtonTests
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
     [InlineData(Stats, "Stats > Cost? > Stats", "Cost")]
-    [InlineData(Mounts, "Mount_Btn #1 > (the lent mount leaves)", "Use Mount")]
+    [InlineData(Mounts + Poor, "Mount_Btn #1 > Use Mount? > (the lent mount leaves)", "Use Mount")]
     [InlineData("UI_Sys_TaskEnvelopePanel", "Seal", "Tap to seal it")]
     [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
     [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
@@ -194,7 +194,8 @@ public sealed partial class ButtonTests
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
             [PartyInvitation + Hunting, "Reject"], [GuildInvitation + Hunting, "Cancel"],
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
-            ["UI_Sys_TaskEnvelopePanel", "Seal > " + Desk.Beside], ["a diary", "Open > 1? > Return > 3? > Return > 5? > Return"],
+            ["a letter", "I've read it"], ["UI_Sys_TaskEnvelopePanel", "Seal > " + Desk.Beside],
+            ["a diary", "Open > 1? > Return > 3? > Return > 5? > Return"],
             ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Close_Btn"],
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
