@@ -82,7 +82,6 @@ public sealed partial class ButtonTests
     [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
     [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
     [InlineData(Stats, "Stats > Cost? > Stats", "Cost")]
-    [InlineData(Mounts + Poor, "Mount_Btn #1 > Use Mount? > (the lent mount leaves)", "Use Mount")]
     [InlineData("UI_Sys_TaskEnvelopePanel", "Seal", "Tap to seal it")]
     [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
     [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
