@@ -265,6 +265,9 @@ public sealed partial class PromiseTests
             "stat points -12, stats +14" },
         { "more than the most might", Grown(Warden) + (player => player.Character.StatPoints = 9999), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "NotHere" },
+        { "more might for the weak and tired", Grown(Warden) + (player => (player.Hp, player.Sp) = (50, 5)),
+            MessageId.AllocateStats, new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } },
+            "stat points -2, stats +3" },
         { "an attribute that nobody raises", Grown(Warden), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [7] = 3 } }, "NotHere" },
         { "a new skill and the one above it", Nothing, MessageId.SkillPlan, Raised(1002, 1, 1003, 2),
@@ -330,6 +333,8 @@ public sealed partial class PromiseTests
             Last(1), "NeedLevel 8" },
         { "the best step of a weapon", Given(Stone, 11) + Refined(9), MessageId.UseItem, Last(1),
             "Harbour Stone -10, refined +1" },
+        { "a step for the stones that he has chosen", Given(Splinter, 3) + Given(Stone, 1) + Refined(1), MessageId.UseItem,
+            Last(1), "Grumbling Splinter -1, Harbour Stone -1, refined +1" },
         { "a step for as many stones as there are", Given(Stone, 3) + Refined(2), MessageId.UseItem, Last(1),
             "Harbour Stone -3, refined +1" },
         { "a blade in time", Skilled(1000, level: 5, jobLevel: 1), MessageId.EquipItem, Worn(Heavy),
@@ -388,6 +393,9 @@ public sealed partial class PromiseTests
             "life +60, riding +801" },
         { "a mount that was lent to him", LentFor(2), MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803" },
+        { "another mount while he rides", Lent(803) + (player => player.Character.Mounts.Clear())
+            + (player => player.Stable.Riding = 801), MessageId.SetMount,
+            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803, riding +2" },
         { "a mount for the wrong use", Nothing, MessageId.SetMount,
             new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "NoMount" },
 

@@ -15,7 +15,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Whistle = 308, Stone = 212, Shield = 421, Ticket = 701, Lemonade = 303, Bun = 304, Parcel = 307, Hat = 431, Cap = 432,
         Glasses = 481, Charm = 471, Globe = 503, SealedLetter = 213, CellarGate = 4004, Clover = 210,
         Wick = 2007, Postcard = 306, NoMore = 99_999, Dawnwright = 1004, CellarStairs = 4006, WaveShield = 422,
-        FestivalClothes = 443;
+        FestivalClothes = 443, HogCard = 601, Splinter = 209;
     private const int Hour = 3600, Week = 7 * 24 * Hour;
     private const int Slices = 1, Weapon = 2, Locked = 3, Heavy = 4, Latest = -1;
 
