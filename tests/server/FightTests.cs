@@ -7,7 +7,7 @@ namespace OrrinKRAE.Server.Tests;
 [Collection(Alone.Name)]
 public sealed class FightTests(ITestOutputHelper output)
 {
-    private const int Warden = 1001, Lampwright = 1002, Snail = 3006, Crane = 3008, Villain = 3009, Times = 3;
+    private const int Warden = 1001, Lampwright = 1002, Snail = 3006, Crane = 3008, Villain = 3009, StandFast = 1104, Times = 3;
 
     [Theory]
     [InlineData(Warden, true)]
@@ -43,9 +43,10 @@ public sealed class FightTests(ITestOutputHelper output)
     public void Whoever_only_strikes_does_all_that_he_has_learned_in_turn()
     {
         using var arena = new Arena(Warden, 18, favours: false, luck: 1);
-        arena.Against(Villain, byHand: false);
         Character warden = arena.Player.Character;
-        SkillRule[] known = [.. arena.Rules.Skills.Where(skill => skill.Power > 0 && skill.Job == warden.Job
+        (warden.Skills[StandFast], warden.Wheel[1]) = (1, StandFast);
+        arena.Against(Villain, byHand: false);
+        SkillRule[] known = [.. arena.Rules.Skills.Where(skill => (skill.Power > 0 || skill.Buff > 0) && skill.Job == warden.Job
             && warden.Wheel.ContainsValue(skill.Group))];
         Assert.True(known.Length > 1);
         Assert.All(known, skill => Assert.Contains(skill.Group, warden.Cooldowns.Keys));

@@ -274,6 +274,8 @@ public sealed partial class PromiseTests
         player.Hp = 20;
         Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
         Assert.Equal(20 + 86, player.Hp);
+        DamageInfo shown = Told<SkillHitInfo>(player, MessageId.SkillHit).Dsts.Single();
+        Assert.Equal((player.Id, 86, DamageType.Heal), (shown.DstID, shown.Damage, shown.DamageType));
     }
 
     [Fact]
@@ -363,6 +365,11 @@ public sealed partial class PromiseTests
         Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
         Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
         Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
+        FullHands(player);
+        player.Give([new Gift(Clover, 1)], hog);
+        Assert.Single(((Ear)player.Link).Lines,
+            line => line.Content.EndsWith("What you can't carry stays where it is.", StringComparison.Ordinal));
+        Assert.Empty(player.Character.Letters);
     }
 
     [Fact]

@@ -221,7 +221,14 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             Ask(ben, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id }, Cancel = cancels });
         Assert.Equal((0, 1),
             (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
-        Assert.Single(((Ear)ann.Link).Lines, line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
+        int Heard() => ((Ear)ann.Link).Lines
+            .Count(line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
+        Assert.Equal(1, Heard());
+        // Who was away hears of him when he comes.
+        _world.Enter(ann.Link, ann.Character);
+        _world.Arrive(ann.Link.Player!);
+        Assert.Equal(2, Heard());
+        ann = ann.Link.Player!;
         Ask(ann, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { ben.Id } });
         Ask(ben, MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { Token = ben.GuildInvitations.Keys.Single(), Accept = true });

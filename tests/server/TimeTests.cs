@@ -107,6 +107,40 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(new Gift(SharedRules.TradeZeze, Usual), seller.Character.Letters.Single().Gifts.Single());
     }
 
+    /// <summary>Nobody gets rich by carrying goods from one merchant to the next.</summary>
+    [Fact]
+    public void What_merchants_have_sold_they_bring_again_for_more_than_they_pay()
+    {
+        const int Round = 5000;
+        Player buyer = Come("buyer", 41, 46);
+        buyer.Character.Money[SharedRules.TradeZeze] = int.MaxValue;
+        Offer[] All() => [.. _world.Market.Open.SelectMany(kind => kind)];
+        int before = All().Length;
+        foreach (Offer offer in All().Take(20))
+            Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, offer.Item, offer.Count, offer.Price));
+        Assert.Equal(before - 20, All().Length);
+        for (int i = 0; i < 200; i++, _now += Round)
+            _world.Turn();
+        Assert.Equal(before, All().Length);
+        Assert.All(All(), offer => Assert.True(offer is { Count: > 0 } && offer.Price > _world.Market.PriceOf(offer.Item).Usual));
+    }
+
+    [Fact]
+    public void The_collector_outbids_who_offers_little_and_nobody_else()
+    {
+        const int Second = 1000;
+        Player bidder = Come("bidder", 41, 46);
+        bidder.Character.Money[SharedRules.TradeZeze] = int.MaxValue;
+        List<Lot> lots = _world.Auctions.Running(bidder, AuctionType.World);
+        Lot cheap = lots[^1];
+        foreach (Lot lot in lots)
+            Assert.Equal(0, _world.Auctions.Bid(bidder, lot.Id, lot == cheap ? lot.Start : lot.Start * 2));
+        for (long late = _now + Hour; _now < late; _now += Second)
+            _world.Turn();
+        Assert.Equal([cheap], lots.Where(lot => lot.Leader != bidder.Id));
+        Assert.InRange(cheap.Price, cheap.Start + 1, cheap.Start * 3 / 2);
+    }
+
     [Fact]
     public void What_was_picked_grows_again_and_a_boat_sinks()
     {
@@ -123,6 +157,12 @@ public sealed class TimeTests : IDisposable
             return (plant.Present, meadow.Units.Count - before);
         }
         Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
+        // Whoever leaves before he has it leaves it to others.
+        Player hasty = _world.Bring(meadow, 32, 24);
+        Assert.Equal((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
+        _world.Part(hasty.Link);
+        After(1000);
+        Assert.Equal(0, Things.Pick(player, plant));
     }
 
     [Theory]
@@ -260,6 +300,48 @@ public sealed class TimeTests : IDisposable
         Assert.Equal((comes, comes), (guest.Party?.Members.Contains(ivy) == true, ivy.Party is not null));
     }
 
+    [Theory]
+    [InlineData(52, 40, Wish.Friendship)]
+    [InlineData(41, 47, Wish.Party)]
+    [InlineData(55, 60, Wish.Guild)]
+    public void Whoever_stands_about_is_asked_once_for_what_his_neighbour_likes(float x, float z, Wish likes)
+    {
+        new Neighbours(_world, _harbour.Requests, _harbour.Services).MoveIn();
+        Player guest = Come("guest", x, z);
+        for (long late = _now + 5 * Minute; _now < late; _now += Minute / 10)
+            _world.Turn();
+        long neighbour = _world.Rules.Neighbours.Find(neighbour => neighbour.Wants == likes)!.Id;
+        (Wish, long)[] asked = [.. guest.Character.FriendRequests.Select(who => (Wish.Friendship, who)),
+            .. guest.Invitations.Keys.Select(who => (Wish.Party, who)),
+            .. guest.GuildInvitations.Values.Select(guild => (Wish.Guild, guild.Inviter))];
+        Assert.Equal([(likes, neighbour)], asked);
+    }
+
+    /// <summary>Between the login and the game one may have a cup of tea, and no more than that.</summary>
+    [Fact]
+    public async Task Whoever_neither_asks_nor_plays_for_long_makes_room()
+    {
+        using var door = new DeafDoor();
+        async Task<GateLink> LogInAsync(string name)
+        {
+            GateLink link = await door.CallAsync(_world);
+            _harbour.Services.Answer(link, "LoginService.verifySdk",
+                new Dictionary<object, object?> { ["Ticket"] = _world.Accounts.LogIn(name, "soup").Ticket });
+            return link;
+        }
+        GateLink asleep = await LogInAsync("asleep"), plays = await LogInAsync("plays");
+        Ear game = new(_world) { Account = "plays" }, other = new(_world) { Account = "another" };
+        _world.Links.UnionWith([game, other]);
+        foreach (int minutes in (int[])[10, 10])
+        {
+            Assert.True(asleep.Channel.IsOpen);
+            game.LastHeard = other.LastHeard = _now += minutes * Minute;
+            _world.Turn();
+        }
+        Assert.True(SpinWait.SpinUntil(() => !asleep.Channel.IsOpen, Minute));
+        Assert.True(plays.Channel.IsOpen);
+    }
+
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
     [Fact]
     public async Task Only_who_takes_nothing_for_long_is_given_up()
@@ -325,6 +407,16 @@ public sealed class TimeTests : IDisposable
         Assert.False(player.IsIdle);
         _now += Minute;
         Assert.True(player.IsIdle);
+    }
+
+    private Player Come(string name, float x, float z)
+    {
+        var character = new Character { Id = _world.Store.NextId(), Account = name, Name = name, Scene = Town, X = x, Z = z };
+        _world.Accounts.Add(character);
+        var link = new Ear(_world) { Account = name };
+        _world.Enter(link, character);
+        _world.Arrive(link.Player!);
+        return link.Player!;
     }
 
     /// <summary>Behind it games are called that never listen.</summary>
