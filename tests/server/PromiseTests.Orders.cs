@@ -201,6 +201,31 @@ public sealed partial class PromiseTests
         player.Give([new Gift(SharedRules.Experience, learned)]);
         Assert.Equal(level >= Rules.Quest(6)!.Level, player.Character.Quests.ContainsKey(6));
         Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
+        // It is heard and seen.
+        Assert.Equal(level > 1 ? [2, 4] : [], Picture(player).Notices.OfType<EffectNotice>()
+            .Where(shown => (shown.SourceId, shown.TargetId, shown.EffectId) == (player.Id, player.Id, SharedRules.LevelUpEffect))
+            .Select(shown => shown.EffectType));
+    }
+
+    [Fact]
+    public void Whoever_is_bitten_sees_by_whom()
+    {
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        Creature one = HogIn(player.Scene);
+        var hog = new Creature
+        {
+            Id = _world.NextUnit(), Scene = player.Scene, Rule = one.Rule, Home = one.Home, Hp = 1, X = player.X - 1,
+            Z = player.Z,
+        };
+        player.Scene.Add(hog);
+        player.Scene.LookRound();
+        hog.Anger(player, 1);
+        hog.Think();
+        player.Scene.Units.Remove(hog.Id);
+        WorldState seen = Picture(player);
+        CastNotice bite = seen.Notices.OfType<CastNotice>().Single();
+        Assert.Equal((hog.Id, player.Id, 90f, 90f), (bite.SourceId, bite.TargetId, bite.Face, seen.Entities[hog.Id].Face));
     }
 
     [Theory]

@@ -387,6 +387,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal([3L, 3, 3, 2, 2], all.Select(player => player.Character.Quests[3].Done[0]));
         // When it is back that counts no more.
         hog.Return();
+        Assert.Null(hog.Target);
         for (hog.Hp = 1; !hog.Dead;)
             Fights.Hit(all[3], hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
         Assert.Equal([most, all[3]], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
@@ -466,7 +467,9 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
             player.Stable.Riding, player.Character.Quests[106].Status));
         Assert.Equal(Rules.Buffs[1], Assert.Single(player.Buffs).Rule);
-        Assert.True(player is { Hp: > 1, Sp: > 1 });
+        // It takes them about a minute.
+        Assert.InRange(player.Hp, 2, player.Attribute(Attributes.MaxHp) / 10);
+        Assert.InRange(player.Sp, 2, player.Attribute(Attributes.MaxSp) / 10);
     }
 
     [Fact]
