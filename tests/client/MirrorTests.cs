@@ -88,6 +88,13 @@ public class MirrorTests
             mirror.Apply(SyncIncrement.Between(from, to, 1));
             Assert.Equal(to, mirror.Value);
         }
+        RoleBaseInfo nowhere = new(), here = new() { LastLoginSceneVec3 = new Vec3 { X = 1.5f, Z = 2 } },
+            there = new() { LastLoginSceneVec3 = new Vec3 { X = 2.5f } };
+        foreach (var (from, to) in new[] { (nowhere, here), (here, there) })
+        {
+            _role.Apply(SyncIncrement.Between(from, to, 1));
+            Assert.Equal(to, _role.Value);
+        }
     }
 
     [Fact]

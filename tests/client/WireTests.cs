@@ -37,6 +37,8 @@ public class WireTests
         { -33, "D0DF" }, { 65536, "CE00010000" }, { -32768, "D18000" },
         { new string('a', 31), "BF" + string.Concat(Enumerable.Repeat("61", 31)) },
         { new string('a', 32), "D920" + string.Concat(Enumerable.Repeat("61", 32)) },
+        { new string('a', 65536), "DB00010000" + string.Concat(Enumerable.Repeat("61", 65536)) },
+        { new object?[65536], "DD00010000" + string.Concat(Enumerable.Repeat("C0", 65536)) },
         { new Dictionary<string, object?> { ["a"] = new List<object?> { 1, "b" } }, "81A16192" + "01A162" },
     };
 
@@ -59,8 +61,11 @@ public class WireTests
     [Fact]
     public void Hostile_input_ends_in_an_error_and_nothing_else()
     {
-        Assert.ThrowsAny<Exception>(() => MiniJson.Parse(new string('[', 1_000_000)));
-        Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([.. Enumerable.Repeat((byte)0x91, 1_000_000)]));
+        // Lists in lists, and maps in maps.
+        foreach (string nested in (string[])["[", "{\"a\":"])
+            Assert.ThrowsAny<Exception>(() => MiniJson.Parse(string.Concat(Enumerable.Repeat(nested, 1_000_000))));
+        foreach (byte nested in (byte[])[0x91, 0x81])
+            Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([.. Enumerable.Repeat(nested, 1_000_000)]));
         // Two thousand million elements are promised, and none comes.
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xDD, 0x7F, 0xFF, 0xFF, 0xFF]));
         Assert.ThrowsAny<Exception>(() => MiniPack.Deserialize([0xC6, 0x7F, 0xFF, 0xFF, 0xFF]));

@@ -14,6 +14,9 @@ public sealed class Ear(World world) : GateLink(null!, world)
     /// <summary>The latest message of each kind.</summary>
     public Dictionary<uint, byte[]> Told { get; } = [];
 
+    /// <summary>Gets each piece of news as it comes.</summary>
+    public Action<ClientEvent> Hears { get; init; } = _ => { };
+
     /// <summary>How often a service told him something.</summary>
     public int Pushes => _news.Count(news => news.Kind == ClientEventKind.MicroPush);
 
@@ -31,6 +34,9 @@ public sealed class Ear(World world) : GateLink(null!, world)
         else if (index == GateFrame.ServicePush && MsPush.Parser.ParseFrom(body) is { } push)
             _news.Add(new ClientEvent(ClientEventKind.MicroPush)
             { Name = $"{push.Service}.{push.Method}", Body = push.Params.ToByteArray() });
+        else
+            return;
+        Hears(_news[^1]);
     }
 
     /// <summary>The world as his game knows it from all that was said.</summary>

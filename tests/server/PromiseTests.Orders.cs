@@ -344,6 +344,30 @@ public sealed partial class PromiseTests
         hog.Return();
     }
 
+    [Fact]
+    public void Who_aims_well_never_misses_the_slow_and_who_is_nimble_is_often_missed()
+    {
+        const int Blows = 1000, Much = 1_000_000;
+        Player player = Bring();
+        (In(102) + Beside(Hog))(player);
+        Creature hog = HogIn(player.Scene);
+        player.Scene.LookRound();
+        double Missed(Unit by, Unit at) => Enumerable.Range(0, Blows).Count(_ =>
+        {
+            at.Hp = Much;
+            Fights.Hit(by, at, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
+            DamageInfo told = Told<SkillHitInfo>(player, MessageId.SkillHit).Dsts.Single();
+            Assert.Equal((Much - at.Hp, at.Hp == Much), (told.Damage, told.HitResult == DamageHitResult.Miss));
+            return at.Hp == Much;
+        }) / (double)Blows;
+        Assert.InRange(Missed(player, hog), 0.05, 0.16);
+        Assert.InRange(Missed(hog, player), 0.02, 0.09);
+        (player.Character.Stats[Attributes.Aim], player.Character.Stats[Attributes.Quickness]) = (20, 60);
+        Assert.Equal(0, Missed(player, hog));
+        Assert.InRange(Missed(hog, player), 0.3, 0.5);
+        hog.Return();
+    }
+
     /// <summary>Somebody stands so far from its home, and it so far on the other side.</summary>
     [Theory]
     [InlineData(true, 4, 0, 1, false, true)]
