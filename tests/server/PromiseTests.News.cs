@@ -251,7 +251,9 @@ public sealed partial class PromiseTests
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Stable.Riding));
         Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
-        Assert.True(Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo).BDead);
+        SyncClientPlayerReviveInfoNtf told = Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo);
+        Assert.True(told.BDead);
+        Assert.Equal(player.Character.ReviveAt - World.Now, told.ReviveTime - World.Time, 1000.0);
         AssertSeen(player, friend);
         AssertKnown(player, friend);
         // Leaving and coming back is no way to stand up.
@@ -392,8 +394,20 @@ public sealed partial class PromiseTests
     public void Whoever_looks_for_a_guild_reads_what_each_is_like_and_its_members_how_they_all_are()
     {
         Player ann = Bring(), ben = Bring();
+        var applied = new GuildEnterApplyReq { GuildIds = { _world.Guilds.Find("Tide")!.Id } };
+        Ask(ann, MessageId.ApplyToGuild, applied);
         Ask(ann, MessageId.BrowseGuilds, new GuildRecommendListReq { Count = 99 });
         var shown = Told<GuildRecommendListResp>(ann, MessageId.BrowseGuilds).Guilds.ToDictionary(guild => guild.Name);
+        Assert.Equal(["Tide"], shown.Values.Where(guild => guild.IsApplyed).Select(guild => guild.Name));
+        Assert.Equal(["Wicks"], shown.Values.Where(guild => guild.AutoAcceptApply).Select(guild => guild.Name));
+        Ask(ann, MessageId.ApplyToGuild, new GuildEnterApplyReq(applied) { Cancel = true });
+        Guild wicks = _world.Guilds.Find("Wicks")!;
+        Ask(ann, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { wicks.Id } });
+        GuildFullInfoNtf read = Picture(ann).Social.Guild!;
+        Assert.Equal((wicks.Id, wicks.Name, wicks.Level, wicks.Notice, wicks.Room, wicks.Founded, wicks.Activity),
+            (read.ShortUid, read.Name, read.Level, read.Notice, read.MaxMemberCount, read.CreateTime,
+                read.ActivityInfo.LastWeekActivity));
+        Ask(ann, MessageId.LeaveGuild, new GuildMemberLeaveReq());
         Assert.All(Rules.Guilds, rule =>
         {
             GuildSnapInfo guild = shown[rule.Name];
@@ -403,6 +417,7 @@ public sealed partial class PromiseTests
                 (guild.MemberCount, guild.TotalMemberCount, guild.Icon.BackgroundType, guild.Icon.IconType, guild.Icon.Star));
         });
         Unite(ann, ben);
+        Assert.True(Picture(ann).Social.Guild!.IconInfo is { BackgroundType: > 0, IconType: > 0, Star: > 0 });
         Guild own = _world.Guilds.Of(ben.Id)!;
         own.Members[1] = new GuildMember { Id = ben.Id, Since = 5 };
         Skilled(Warden, level: 12, jobLevel: 3)(ben);

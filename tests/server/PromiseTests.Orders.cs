@@ -345,6 +345,34 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void Whoever_looks_for_a_card_finds_it_much_sooner()
+    {
+        const int Times = 600, Puddling = 3002, Card = 602, Mud = 202;
+        Player player = Bring();
+        (Grown(Warden) + In(102))(player);
+        Creature prey = player.Scene.Units.Values.OfType<Creature>().First(one => one is { Template: Puddling, Dead: false });
+        int Cards()
+        {
+            int found = 0;
+            (player.X, player.Z) = (prey.Home.X, prey.Home.Z);
+            for (int i = 0; i < Times; i++)
+            {
+                prey.Return();
+                for (prey.Hp = 1; !prey.Dead;)
+                    Fights.Hit(player, prey, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
+                found += player.Bag.CountOf(Card);
+                player.Bag.Take(Card, 1);
+            }
+            return found;
+        }
+        int byChance = Cards();
+        // Some leave two at once.
+        Assert.InRange(player.Bag.CountOf(Mud), Times * 0.65, Times);
+        Quest(112, TaskState.Running)(player);
+        Assert.True(Cards() > byChance * 2);
+    }
+
+    [Fact]
     public void Who_aims_well_never_misses_the_slow_and_who_is_nimble_is_often_missed()
     {
         const int Blows = 1000, Much = 1_000_000;

@@ -75,9 +75,16 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Player leader = all[0];
         foreach (Player guest in all[1..])
             Ask(leader, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
-        foreach (Player guest in all[1..])
+        float gain = leader.Party!.Gain;
+        foreach (Player guest in all[1..^1])
+        {
             Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
-        Assert.Equal(all[..^1], leader.Party!.Members);
+            // With each of them all learn more.
+            Assert.True(leader.Party.Gain > gain);
+            gain = leader.Party.Gain;
+        }
+        Ask(all[^1], MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
+        Assert.Equal(all[..^1], leader.Party.Members);
         AssertKnown(all);
     }
 
