@@ -123,7 +123,7 @@ public sealed partial class PromiseTests
             return;
         Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
             player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
-        Assert.Equal((player.X, player.Z), (seen.X, seen.Z));
+        Assert.Equal((player.X, player.Y, player.Z), (seen.X, seen.Y, seen.Z));
         Assert.Equal((player.Name, player.Character.Sex), (seen.Name, seen.Gender));
         Assert.Equal((player.Stable.Riding, player.Attribute(Attributes.Speed), player.Template),
             (seen.Rider, seen.MoveSpeed, seen.TemplateId));
@@ -153,6 +153,7 @@ public sealed partial class PromiseTests
         (int, int) Heard() => (post.Picture().Social.MailNotices,
             JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
         Assert.Equal((1, 2), Heard());
+        Assert.InRange(World.Date - ben.Character.Letters[^1].Sent, 0, Hour);
         // What is enclosed waits for him also when he has read the letter.
         ben.Character.Letters.ForEach(letter => letter.Read = true);
         _world.Enter(ben.Link, ben.Character);

@@ -216,7 +216,7 @@ public sealed partial class PromiseTests
         var hog = new Creature
         {
             Id = _world.NextUnit(), Scene = player.Scene, Rule = one.Rule, Home = one.Home, Hp = 1, X = player.X - 1,
-            Z = player.Z,
+            Z = player.Z - 1,
         };
         player.Scene.Add(hog);
         player.Scene.LookRound();
@@ -225,7 +225,8 @@ public sealed partial class PromiseTests
         player.Scene.Units.Remove(hog.Id);
         WorldState seen = Picture(player);
         CastNotice bite = seen.Notices.OfType<CastNotice>().Single();
-        Assert.Equal((hog.Id, player.Id, 90f, 90f), (bite.SourceId, bite.TargetId, bite.Face, seen.Entities[hog.Id].Face));
+        Assert.Equal((hog.Id, player.Id, 45, 45), (bite.SourceId, bite.TargetId, (int)MathF.Round(bite.Face),
+            (int)MathF.Round(seen.Entities[hog.Id].Face)));
     }
 
     [Theory]
@@ -565,9 +566,13 @@ public sealed partial class PromiseTests
             var link = new Ear(_world) { Account = account };
             requests.Run(link, MessageId.SelectRole, new AccountLoginSelectRoleReq { Id = id, Token = sign }.ToByteArray());
             Assert.Equal(link.Player is null, Told<AccountLoginSelectRoleResp>(link, MessageId.SelectRole).Result != 0);
-            return link.Player?.Id;
+            long? chosen = link.Player?.Id;
+            _world.Part(link);
+            return chosen;
         }
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
+        // At the door he finds the letters and friends of the one that he played last.
+        Assert.Equal(own[1], _world.CharacterOf(account));
     }
 
     [Fact]

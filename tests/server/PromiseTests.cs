@@ -445,6 +445,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Player leader = Bring(), friend = Bring();
         Ask(leader, MessageId.CreateParty, new TeamCreateReq());
         leader.Party!.Join(friend);
+        Quest(1, TaskState.Delivery)(leader);
         _world.Part(leader.Link);
         AssertKnown(friend);
         Assert.DoesNotContain(leader.Id, Picture(friend).Entities.Keys);
@@ -453,6 +454,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         _world.Arrive(again.Player!);
         Assert.Equal([again.Player!, friend], friend.Party!.Members);
         Assert.Equal(again.Player, friend.Party.Leader);
+        Assert.StartsWith("Welcome back!", again.Lines[0].Content);
+        Assert.StartsWith("Welcome! Tap", ((Ear)friend.Link).Lines[0].Content);
         AssertKnown(again.Player!, friend);
     }
 
