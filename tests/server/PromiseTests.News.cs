@@ -9,7 +9,8 @@ namespace OrrinKRAE.Server.Tests;
 public sealed partial class PromiseTests
 {
     /// <summary>Messages that nobody waits for.</summary>
-    private static readonly uint[] Silent = [MessageId.EnterArea, MessageId.PlotEnd, MessageId.FinishDialogue];
+    private static readonly uint[] Silent =
+        [MessageId.EnterArea, MessageId.PlotEnd, MessageId.FinishDialogue, MessageId.Revive];
 
     /// <summary>Why a wish was refused, if it was.</summary>
     private static string[] WhyNot(Player player, uint id)
@@ -483,18 +484,18 @@ public sealed partial class PromiseTests
     /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>
     public static readonly TheoryData<string, Action<PromiseTests, Player, Player>> Deeds = new()
     {
-        { "takes him out of the party", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+        { "has taken you out of the party", (here, one, other) => here.Ask(one, MessageId.OperateParty,
             new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeKick }) },
-        { "lets him lead", (here, one, other) => here.Ask(one, MessageId.OperateParty,
+        { "leads the party now", (here, one, other) => here.Ask(one, MessageId.OperateParty,
             new TeamOperateReq { TargetGuid = other.Id, Oper = TeamOperationType.TeamOperTypeChangeLeader }) },
-        { "leaves the party", (here, one, _) => here.Ask(one, MessageId.LeaveParty, new LeaveTeamReq()) },
-        { "leaves the guild", (here, one, _) => here.Ask(one, MessageId.LeaveGuild, new GuildMemberLeaveReq()) },
-        { "becomes his friend", (here, one, other) =>
+        { "has left the party", (here, one, _) => here.Ask(one, MessageId.LeaveParty, new LeaveTeamReq()) },
+        { "has left Crew", (here, one, _) => here.Ask(one, MessageId.LeaveGuild, new GuildMemberLeaveReq()) },
+        { "is your friend now", (here, one, other) =>
         {
             one.Character.FriendRequests.Add(other.Id);
             here.Call(one, "FriendService.accept", "Applicant", other.Id);
         } },
-        { "offers more", (here, one, other) =>
+        { "offers more for", (here, one, other) =>
         {
             Auctions auctions = here._world.Auctions;
             Lot lot = here.FreeLot(one, 98);
@@ -505,13 +506,12 @@ public sealed partial class PromiseTests
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void Whom_it_concerns_hears_of_it(string what, Action<PromiseTests, Player, Player> deed)
+    public void Whom_it_concerns_hears_of_it(string words, Action<PromiseTests, Player, Player> deed)
     {
         Player one = Bring(), other = Accompany(one);
         Unite(one, other);
-        int before = ((Ear)other.Link).Lines.Count;
         deed(this, one, other);
-        Assert.True(((Ear)other.Link).Lines.Count > before, what);
+        Assert.Single(((Ear)other.Link).Lines, line => line.Content.Contains(words, StringComparison.Ordinal));
     }
 
     [Theory]

@@ -184,6 +184,7 @@ public sealed partial class PromiseTests
         Player player = Bring();
         (In(103) + Beside(Letterbox))(player);
         Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
+        AssertKnown(player);
         Quest(16, TaskState.Running)(player);
         player.Quests.CountBag();
         Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);

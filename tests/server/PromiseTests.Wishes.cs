@@ -22,6 +22,9 @@ public sealed partial class PromiseTests
         { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "SoldOut" },
         { "a hat for a bare head", Beside(Tobb) + (player => player.Character.Money[SharedRules.Zeze] = 500),
             MessageId.BuyCommodity, Goods(1200, 1), "Straw Hat +1, Zeze -60" },
+        { "slices onto his own, without room for anything else", Beside(Fennel) + (player => player.Character.Bag
+            .AddRange(Enumerable.Range(200, Bag.Size - 2).Select(guid => new Stack { Guid = guid, Item = Whistle, Count = 10 }))),
+            MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
         { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "BagFull" },
 
         { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
@@ -477,6 +480,7 @@ public sealed partial class PromiseTests
         Player onlooker = Accompany(player);
         Name(wish, player);
         Dictionary<string, long> before = Has(player);
+        ((Ear)player.Link).Told.Clear();
         Ask(player, id, wish);
         Dictionary<string, long> after = Has(player);
         IEnumerable<string> changes =
@@ -595,7 +599,7 @@ public sealed partial class PromiseTests
     };
 
     private static Action<Player> Dressed(int place, int item) => player =>
-        player.Character.Worn[place] = new Stack { Guid = 1000 + item, Item = item, Count = 1 };
+        player.Character.Worn[place] = new Stack { Guid = -item, Item = item, Count = 1 };
 
     private static Action<Player> At(float x, float z) => player =>
     {

@@ -241,6 +241,23 @@ public sealed class TimeTests : IDisposable
         Assert.True(strolled.Count > 3 && watcher.LastHurt > 0);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(8, false)]
+    public void A_bite_meets_only_who_is_still_there(float runs, bool hurts)
+    {
+        Scene meadow = _world.SceneOf(102);
+        Creature hog = meadow.Units.Values.OfType<Creature>().First();
+        Player player = _world.Bring(meadow, hog.X + 1, hog.Z);
+        hog.Anger(player, 1);
+        _now += Minute / 10;
+        hog.Think();
+        player.X += runs;
+        _now += 500;
+        _world.Turn();
+        Assert.Equal(hurts, player.LastHurt > 0);
+    }
+
     [Fact]
     public void A_day_ends_when_it_does_where_the_server_stands()
     {
@@ -341,11 +358,16 @@ public sealed class TimeTests : IDisposable
         Player guest = Come("guest", x, z);
         for (long late = _now + 5 * Minute; _now < late; _now += Minute / 10)
             _world.Turn();
-        long neighbour = _world.Rules.Neighbours.Find(neighbour => neighbour.Wants == likes)!.Id;
+        NeighbourRule neighbour = _world.Rules.Neighbours.Find(neighbour => neighbour.Wants == likes)!;
         (Wish, long)[] asked = [.. guest.Character.FriendRequests.Select(who => (Wish.Friendship, who)),
             .. guest.Invitations.Keys.Select(who => (Wish.Party, who)),
             .. guest.GuildInvitations.Values.Select(guild => (Wish.Guild, guild.Inviter))];
-        Assert.Equal([(likes, neighbour)], asked);
+        Assert.Equal([(likes, neighbour.Id)], asked);
+        WorldEntity seen = ((Ear)guest.Link).Picture().Entities[neighbour.Id];
+        Assert.Equal((neighbour.Name, neighbour.Sex, neighbour.Job, neighbour.Level),
+            (seen.Name, seen.Gender, (int)seen.TemplateId, seen.Level));
+        Assert.Equal(neighbour.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value), seen.Equip);
+        Assert.All(neighbour.Looks, look => Assert.Equal(look.Value, seen.Appearances.GetValueOrDefault(look.Key)));
     }
 
     /// <summary>Between the login and the game one may have a cup of tea, and no more than that.</summary>
