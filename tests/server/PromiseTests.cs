@@ -609,9 +609,10 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         return answer;
     }
 
-    /// <summary>Asks, and has it written down, as the world does.</summary>
+    /// <summary>Asks, and has it written down, as the world does. What was before has been written down already.</summary>
     private void Ask(Player player, uint id, IMessage request)
     {
+        _store.Commit();
         harbour.Requests.Run(player.Link, id, request.ToByteArray());
         _store.Commit();
     }
