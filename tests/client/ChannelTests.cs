@@ -27,6 +27,10 @@ public sealed class ChannelTests : IDisposable
         byte[] text = Encoding.ASCII.GetBytes("Plaintext");
         new Rc4(Encoding.ASCII.GetBytes("Key")).Process(text);
         Assert.Equal("BBF316E8D940AF0AD3", Convert.ToHexString(text));
+        // Some faults show only after a while.
+        byte[] blank = new byte[256];
+        new Rc4([1, 2, 3, 4, 5]).Process(blank);
+        Assert.Equal("28CB1132C96CE286421DCAADB8B69EAE", Convert.ToHexString(blank.AsSpan(240)));
     }
 
     /// <summary>No test lasts so long: only what the system was told can be asked.</summary>

@@ -480,6 +480,12 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         // It takes them about a minute.
         Assert.InRange(player.Hp, 2, player.Attribute(Attributes.MaxHp) / 10);
         Assert.InRange(player.Sp, 2, player.Attribute(Attributes.MaxSp) / 10);
+        // Whoever only wants for spirit is seen to recover, too.
+        player.Refresh();
+        player.ShowStrength();
+        player.Sp = 1;
+        player.Rest();
+        AssertSeen(player, friend);
     }
 
     [Fact]
