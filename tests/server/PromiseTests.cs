@@ -455,7 +455,10 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal([again.Player!, friend], friend.Party!.Members);
         Assert.Equal(again.Player, friend.Party.Leader);
         Assert.StartsWith("Welcome back!", again.Lines[0].Content);
-        Assert.StartsWith("Welcome! Tap", ((Ear)friend.Link).Lines[0].Content);
+        // One is greeted once, and not behind each gate.
+        In(102)(friend);
+        Assert.StartsWith("Welcome! Tap", ((Ear)friend.Link).Lines
+            .Single(line => line.Content.StartsWith("Welcome", StringComparison.Ordinal)).Content);
         AssertKnown(again.Player!, friend);
     }
 
