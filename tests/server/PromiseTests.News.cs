@@ -81,6 +81,7 @@ public sealed partial class PromiseTests
             (own.Level, own.JobLevel, own.Career, own.Role.Value.Exp, own.Role.Value.JobExp));
         Assert.Equal(has.Money.OrderBy(coin => coin.Key), own.Bag.Value.Currency.OrderBy(coin => coin.Key));
         Assert.Distinct(has.Bag.Concat(has.Worn.Values).Select(thing => thing.Guid));
+        Assert.Equal(Bag.Size, own.PackCapacity(PackType.Item));
         foreach (PackType pack in (PackType[])[PackType.Item, PackType.Equip])
             Assert.Equal(has.Bag.Where(stack => player.Bag.PackOf(stack) == pack)
                 .Select(stack => (stack.Guid, stack.Item, stack.Count, stack.Locked, stack.Bound)), own.Pack(pack)

@@ -577,6 +577,17 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void Whoever_is_on_his_way_to_another_place_can_do_nothing_yet_and_is_told_so()
+    {
+        Player player = Bring();
+        SceneRule meadow = Rules.Scene(102);
+        _world.Travel(player, meadow.Entry, meadow.Start[0], meadow.Start[1]);
+        ((Ear)player.Link).Told.Clear();
+        Ask(player, MessageId.CreateParty, new TeamCreateReq());
+        Assert.Equal((null, "NotHere"), (player.Party, WhyNot(player, MessageId.CreateParty).Single()));
+    }
+
+    [Fact]
     public void A_plant_is_for_who_picks_it_first()
     {
         const int Plant = 5001;
