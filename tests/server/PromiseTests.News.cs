@@ -243,6 +243,7 @@ public sealed partial class PromiseTests
         player.Stable.Riding = 801;
         Player friend = Accompany(player);
         Creature hog = HogIn(player.Scene);
+        player.Scene.TellWalk(player, speed: 5, milliseconds: 1000);
         while (!player.Dead)
         {
             long before = player.Hp;
@@ -253,6 +254,7 @@ public sealed partial class PromiseTests
         }
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Stable.Riding));
+        Assert.Equal(0, Picture(friend).Entities[player.Id].WalkEndsAt);
         Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
         SyncClientPlayerReviveInfoNtf told = Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo);
         Assert.True(told.BDead);
