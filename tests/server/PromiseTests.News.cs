@@ -463,6 +463,11 @@ public sealed partial class PromiseTests
             MessageId.DeliverTask, HandedIn(108) },
         { "You have points to spend", Skilled(1000, level: 10, jobLevel: 10) + (player => player.Character.StatPoints = 1),
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden } },
+        { "Your skill pad is full.", Points(Warden, first: 5, second: 5) + Knows(1003, 5)
+            + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)), MessageId.SkillPlan,
+            Raised(1104, 1) },
+        { "What is new took the place of something", Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Knows(1003, 1)
+            + Pad(1101, 1102, 1105, 1002, 1003, Breath), MessageId.SkillPlan, Raised(1104, 1) },
         { "Your mount is there", Levelled(8) + Given(Whistle, 1), MessageId.UseItem, Last(1) },
         { "The sapling drinks the whole can", Beside(Sapling), MessageId.WaterSapling, Water(Sapling) },
         { "Care List. Now it would like some water.", Beside(Sapling), MessageId.SelectSapling,

@@ -343,8 +343,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
         AssertKnown(first, second);
         Ask(first, MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = AuctionType.World });
-        Assert.Equal((lot.Id, false), Told<QuerySelfAuctionRes>(first, MessageId.OwnAuctions).SelfAuctions
-            .Select(own => (own.AuctionId, own.IsBidding)).Single());
+        Assert.Equal((lot.Id, false, true), Told<QuerySelfAuctionRes>(first, MessageId.OwnAuctions).SelfAuctions
+            .Select(own => (own.AuctionId, own.IsBidding, own.IsCanBidding)).Single());
         AssertKept([lot], _store.Read<Lot>(Lot.Kind).Where(kept => kept.Id == lot.Id));
         _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
         for (int i = 0; i < 2; i++)
