@@ -10,15 +10,18 @@ public sealed class Player : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly Mixer _mixer = new();
     private readonly App _app;
+    private readonly Gui _plain;
     private double _last;
     private (Vector2 At, double Time) _tapped = (default, double.NegativeInfinity);
 
-    public Player(string server, string data, string? content = null)
+    /// <param name="phone">He sits before one, which fetches what the game lacks.</param>
+    public Player(string server, string data, string? content = null, bool phone = false)
     {
         Host = new Host(new ContentFiles(content ?? ServerFixture.Content, Path.Combine(data, "content")),
             new Settings(Path.Combine(data, "settings.json")));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
-        _app = new App(Host, _mixer, server, phone: false);
+        _app = new App(Host, _mixer, server, phone);
+        _plain = (Gui)Host.DrawOver!.Target!;
     }
 
     public Host Host { get; }
@@ -29,6 +32,19 @@ public sealed class Player : IDisposable
     public IEnumerable<string> Texts =>
         Host.Scene.Root.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 } && !Clear(label.Object))
             .Select(label => label.Text);
+
+    /// <summary>What the plain pages and windows say, and where.</summary>
+    public IReadOnlyList<(string Text, Vector2 Middle)> Plain
+    {
+        get
+        {
+            var said = new List<(string, Vector2)>();
+            _plain.Said = (text, place) => said.Add((text, place.Center));
+            Host.Draw();
+            _plain.Said = null;
+            return said;
+        }
+    }
 
     public void Dispose()
     {
@@ -48,7 +64,10 @@ public sealed class Player : IDisposable
     public void Until(Func<bool> condition, string otherwise)
     {
         for (TimeSpan end = _clock.Elapsed + Visitor.Patience; !condition(); Frame())
-            Assert.True(_clock.Elapsed < end, $"{otherwise}. One reads: {string.Join(" | ", Texts)}");
+        {
+            if (_clock.Elapsed > end)
+                Assert.Fail($"{otherwise}. One reads: {string.Join(" | ", Texts.Concat(Plain.Select(said => said.Text)))}");
+        }
         Frame();
     }
 
@@ -102,6 +121,15 @@ public sealed class Player : IDisposable
 
     /// <summary>Taps a place on the canvas of the plain screens, which is 720 units high and counts from above.</summary>
     public void TapPlain(float x, float y) => Tap(new Vector2(x, 720 - y) * 1.5f);
+
+    /// <summary>Taps where a plain page says something that begins so, as soon as it does.</summary>
+    public void TapPlain(string text)
+    {
+        Vector2? Find() => Plain.Where(said => said.Text.StartsWith(text, StringComparison.Ordinal))
+            .Select(said => (Vector2?)said.Middle).LastOrDefault();
+        Until(() => Find() is not null, $"no plain page says '{text}'");
+        Tap(Find()!.Value);
+    }
 
     /// <summary>Fills in the login and sends it off.</summary>
     public void LogIn(string account)
