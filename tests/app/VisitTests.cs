@@ -209,6 +209,49 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
+    public async Task Quick_blows_differ_and_go_towards_whom_they_hit_and_he_flinches_unless_he_is_too_great()
+    {
+        const int Self = 1001, Ann = 8, Hog = 7, King = 9, Strike = 1000001, Struck = 90190;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        UiContext game = visit.Game;
+        foreach (var (uid, x) in new[] { (Self, 0), (Ann, 4) })
+            game.World.Entities[uid] =
+                new WorldEntity { Uid = uid, Kind = WorldEntity.Player, TemplateId = Novice, Gender = 1, X = x };
+        foreach (var (uid, kind, x) in new[] { (Hog, 3001, 2), (King, 3006, 6) })
+            game.World.Entities[uid] = new WorldEntity { Uid = uid, Kind = WorldEntity.Monster, TemplateId = kind, X = x };
+        desk.Host.Tick = () => visit.Tick(default);
+        desk.Until(() => game.View.Views.Count == 4 && game.View.Views.All(unit => unit.HasModel));
+        UnitView Of(int uid) => game.View.Views.Single(unit => unit.Uid == uid);
+        string Does(int uid) => Of(uid).Object.Collect<ClipPlayer>()[0].Clip!.Name;
+        string[] Blows(int uid, int count) => [.. Enumerable.Range(0, count).Select(_ =>
+        {
+            game.World.Notices.Enqueue(new CastNotice { SourceId = uid, TargetId = Hog, SkillId = Strike, SkillMs = 600 });
+            desk.Frame(0.3);
+            string blow = Does(uid);
+            Assert.Equal(uid == Self ? 1 : -1, Of(uid).Object.Placement.Forward.X, 0.1f);
+            desk.Frame(0.3);
+            return blow;
+        })];
+        string[] own = Blows(Self, 4);
+        Assert.Equal((3, own[0]), (own.Distinct().Count(), own[3]));
+        desk.Frame(2);
+        Assert.Equal([own[0], own[1], own[0], own[0]], [.. Blows(Self, 2), .. Blows(Ann, 2)]);
+
+        string[] Flinching()
+        {
+            int[] all = [Hog, King, Self];
+            foreach (int uid in all)
+                game.World.Notices.Enqueue(new DamageNotice { SourceId = Ann, TargetId = uid, ShowPoint = Struck, Amount = 1 });
+            desk.Frame(0.1);
+            return [.. all.Where(uid => Does(uid).Contains("Receiving", StringComparison.Ordinal)).Select(uid => $"{uid}")];
+        }
+        desk.Frame(2);
+        Assert.Equal([$"{Hog}", $"{Self}"], Flinching());
+    }
+
+    [Fact]
     public async Task Whoever_travels_hears_the_music_of_each_place()
     {
         GameDataStore data = await Desk.OwnAsync();
