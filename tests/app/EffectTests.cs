@@ -12,9 +12,10 @@ public sealed class EffectTests
         {
           "skillfx": {
             "1": {"st": [0, 1, 2], "k": {"1000000": [[0.5, 2, 10], [1.5, 2, 11], [2.1, 2, 12]]}},
-            "2": {"st": [0, 0, 1], "k": {"1000000": [[0, 2, 13]]}}
+            "2": {"st": [0, 0, 1], "k": {"1000000": [[0, 2, 13]]}},
+            "3": {"st": [0, 0, 9], "k": {"1000000": [[0, 2, 18]]}}
           },
-          "skillshow": {"101": 1, "102": 2},
+          "skillshow": {"101": 1, "102": 2, "103": 3},
           "fxrow": {
             "10": {"g": [{"n": "fx_chant", "w": 1, "l": 60, "f": 2}]},
             "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
@@ -23,7 +24,9 @@ public sealed class EffectTests
             "14": {"b": {"n": "fx_pebble", "t": 5, "l": 800, "hi": 200, "ar": [[90, 50, 20]]}},
             "15": {"g": [{"n": "fx_thunder", "l": 60}]},
             "16": {"g": [{"n": "fx_bless", "b": "DGripR", "t": 1, "d": 1, "l": 60}]},
-            "17": {"h": {"m": 1, "tt": 0.6, "k": [0.3, 0, 0, 0], "g": [{"n": "fx_bless", "l": 0.1}]}}
+            "17": {"h": {"m": 1, "tt": 0.6, "k": [0.3, 0, 0, 0], "g": [{"n": "fx_bless", "l": 0.1}]}},
+            "18": {"g": [{"n": "fx_beam", "t": 3, "lb": "DHeadPoint", "l": 60, "f": 10, "am": 0.5, "as": 0.2, "lo": [1, 2, 3]}]},
+            "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -104,6 +107,59 @@ public sealed class EffectTests
                 Assert.InRange(Vector3.Distance(first.Placement.Position, new Vector3(-1, 0, 5)), 0, 0.01f);
         }
         Assert.Equal([1, 2, 1, 0], flying.Where((count, i) => i == 0 || flying[i - 1] != count));
+    }
+
+    [Fact]
+    public void What_ties_two_or_flies_to_somebody_finds_him_wherever_he_goes()
+    {
+        using var stage = new Stage();
+        WorldEntity bob = stage.World.Entities[2] =
+            new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, X = 4, Z = 6 };
+        stage.Until(() => stage.Views.Count == 2 && stage.Views.All(unit => unit.HasModel));
+        UnitView view = stage.Views.Single(unit => unit.Uid == 2);
+        Vector3 Head() => view.Node("DHeadPoint").Placement.Position;
+        void Near(Vector3 expected, Vector3 place) => Assert.InRange(Vector3.Distance(expected, place), 0, 0.05f);
+
+        stage.Effects.Cast(new CastNotice { SourceId = 1, TargetId = 2, SkillId = 103, SkillMs = 9000 });
+        stage.Until(() => stage.Shown("fx_beam"));
+        LineStrip beam = stage.Find("fx_beam")!.Collect<LineStrip>()[0];
+        for (int i = 0; i < 2; i++)
+        {
+            stage.Host.Frame(0.02);
+            Near(new Vector3(1, 2, 3), beam.Points[0]);
+            Near(Head(), beam.Points[^1]);
+            // It rises between them.
+            Assert.True(beam.Points[beam.Points.Count / 2].Y > (beam.Points[0].Y + Head().Y) / 2 + 0.3f);
+            (bob.X, bob.Z) = (6, -5);
+            for (int frame = 0; frame < 50; frame++)
+                stage.Host.Frame(0.02);
+        }
+
+        stage.Effects.Bullet(new BulletNotice { SourceId = 1, TargetId = 2, EffectId = 19 });
+        SceneObject pebble = stage.Find("fx_pebble")!;
+        bob.X = 3;
+        Vector3 last = default, before = default;
+        int frames = 0;
+        for (; pebble.Alive; frames++)
+        {
+            (before, last) = (last, pebble.Placement.Position);
+            // It points where it flies.
+            Near(Vector3.Normalize(frames == 0 ? Head() - last : last - before), pebble.Placement.Forward);
+            stage.Host.Frame(0.02);
+        }
+        Assert.InRange(Vector3.Distance(last, Head()), 0, 0.5f);
+        Assert.InRange(frames, 35, 45);
+
+        // Of whoever leaves, the place remains for a while; without the one who holds it, it is over.
+        Vector3 end = beam.Points[^1];
+        stage.World.Entities.Remove(2);
+        stage.Host.Frame(0.02);
+        stage.Host.Frame(0.02);
+        Near(end, beam.Points[^1]);
+        stage.World.Entities.Remove(1);
+        stage.Host.Frame(0.02);
+        stage.Host.Frame(0.02);
+        Assert.False(stage.Shown("fx_beam"));
     }
 
     /// <summary>Others only see it.</summary>
@@ -229,7 +285,7 @@ public sealed class EffectTests
             Until(() => view.Views.Any(unit => unit.HasModel));
             (Sight, View, Views, Models) = (view, view.Views.Single(), view.Views, view.Models);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
-                "fx_stack", "fx_pebble"])
+                "fx_stack", "fx_pebble", "fx_beam"])
             {
                 bool there = false;
                 view.Models.RequestModel(name, _ => there = true);

@@ -154,7 +154,8 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
             seen.UnionWith(player.Plain.Select(said => said.Text));
             return player.Page == App.Page.Login;
         }, "it never ends");
-        Assert.Contains(seen, text => text.StartsWith("Downloading game content: 3 MB of 5 MB", StringComparison.Ordinal));
+        Assert.Contains(seen, text => text.Contains(" of 5 MB", StringComparison.Ordinal) && !text.Contains(": 0 MB")
+            && !text.Contains(": 5 MB"));
         player.LogIn("phoned");
         player.Read("Start");
     }

@@ -125,10 +125,10 @@ public sealed class Player : IDisposable
     /// <summary>Taps where a plain page says something that begins so, as soon as it does.</summary>
     public void TapPlain(string text)
     {
-        Vector2? Find() => Plain.Where(said => said.Text.StartsWith(text, StringComparison.Ordinal))
-            .Select(said => (Vector2?)said.Middle).LastOrDefault();
-        Until(() => Find() is not null, $"no plain page says '{text}'");
-        Tap(Find()!.Value);
+        Vector2[] places = [];
+        Until(() => (places = [.. Plain.Where(said => said.Text.StartsWith(text, StringComparison.Ordinal))
+            .Select(said => said.Middle)]).Length > 0, $"no plain page says '{text}'");
+        Tap(places[^1]);
     }
 
     /// <summary>Fills in the login and sends it off.</summary>
