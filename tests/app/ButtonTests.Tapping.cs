@@ -15,6 +15,8 @@ public sealed partial class ButtonTests
         ["a gate"] = 4001,
     };
 
+    private Ui? _plain;
+
     private static Vec3 Here => new() { X = 3, Z = 4 };
 
     private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
@@ -35,6 +37,7 @@ public sealed partial class ButtonTests
         for (int i = 0; i < all.Length; i++)
         {
             string what = all[i];
+            ReadPlainly(desk);
             if (what == Answered)
                 AwaitAnswer(desk);
             else if (what[0] == '\'')
@@ -47,6 +50,40 @@ public sealed partial class ButtonTests
                 last(what);
             else
                 desk.Touch(what);
+        }
+    }
+
+    /// <summary>
+    /// On plain screens no words stand on others, or beside their window. Only numbers stand on what they count, and a list's
+    /// last row may go on behind its edge.
+    /// </summary>
+    private void ReadPlainly(Desk desk)
+    {
+        const float Line = 21;
+        if (_plain is not { Questions.Asking: false } windows)
+            return;
+        Gui gui = desk.Plain!;
+        Action? everything = gui.Tell;
+        var said = new List<(string Text, Box Place)>();
+        gui.Said = (text, place) =>
+        {
+            if (!text.All(char.IsDigit))
+                said.Add((text, place));
+        };
+        if (windows.Covers)
+            gui.Tell = () => windows.DrawInFront([]);
+        desk.Host.Draw();
+        (gui.Tell, gui.Said) = (everything, null);
+        bool Inside(float x, float y) => windows.Covers
+            ? windows.OverWindow(new Vector2(x / gui.Scale, Gui.Height - y / gui.Scale))
+            : x >= 0 && x <= desk.Host.Input.ScreenSize.X;
+        for (int i = 0; i < said.Count; i++)
+        {
+            var (text, place) = said[i];
+            Assert.True(Inside(place.Left, place.Center.Y) && Inside(place.Right, place.Center.Y), $"'{text}' has no room.");
+            var (below, _) = said.Take(i).FirstOrDefault(other =>
+                other.Place.Cut(place) is { Width: > 1 } both && both.Height > Line * gui.Scale);
+            Assert.True(below is null, $"'{text}' stands on '{below}'.");
         }
     }
 
@@ -111,7 +148,7 @@ public sealed partial class ButtonTests
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
         game.Player.Tick(0, default, null!);
         bool cleo = Is(OfCleo);
-        Ui? plain = Is(Plain) ? Windows(desk, game) : null;
+        Ui? plain = _plain = Is(Plain) ? Windows(desk, game) : null;
         if (plain is null)
             game.Get<Encounters>().Screens = new PeopleScreens(game, null!);
         if (Is(Hunting))
