@@ -276,11 +276,35 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         }
     }
 
+    [Fact]
+    public async Task Nothing_of_the_last_place_goes_along_not_even_into_one_without_a_map()
+    {
+        const int Hog = 7;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = Begin(desk, data, x: 0);
+        UiContext game = visit.Game;
+        // The first switch is that of the entry itself.
+        for (int i = 0; i < 2; i++)
+            game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 101 });
+        game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
+        desk.Host.Tick = () => visit.Tick(default);
+        bool Shown(string name) => desk.Host.Scene.Root.FindNamed(name) is not null;
+        desk.Until(() => Shown($"unit {Hog}") && game.Player.Nav is not null && game.View.Map.Grid is not null);
+        game.World.Notices.Enqueue(new DamageNotice { SourceId = 1001, TargetId = Hog, Amount = 12 });
+        desk.Frame();
+        Assert.True(Shown("damage"));
+        game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 999 });
+        desk.Until(() => desk.Read.Contains("No map data for scene 999.", StringComparison.Ordinal));
+        Assert.Equal((false, false, null, null),
+            (Shown($"unit {Hog}"), Shown("damage"), game.Player.Nav, game.View.Map.Grid));
+    }
+
     /// <summary>What stands over a head and in which colour, and what one hears: each thing that happens has its own.</summary>
     [Fact]
     public async Task Each_thing_that_happens_is_seen_and_heard_as_what_it_is()
     {
-        const int Self = 1001, Hog = 7;
+        const int Self = 1001, Hog = 7, LevelGlow = 99001, Pebble = 90380;
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         using Visit visit = Begin(desk, data, x: 0);
@@ -337,6 +361,20 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             // Until it has flown away.
             desk.Frame(2);
         }
+        // And what the server itself lets appear or fly.
+        game.World.Notices.Enqueue(new EffectNotice { SourceId = Self, EffectId = LevelGlow, EffectType = 2 });
+        game.World.Notices.Enqueue(new BulletNotice { SourceId = Self, TargetId = Hog, EffectId = Pebble });
+        var shown = new HashSet<string>();
+        desk.Until(() =>
+        {
+            foreach (string name in (string[])["fx_levelup", "fx_pebble"])
+            {
+                if (desk.Host.Scene.Root.FindNamed(name) is not null)
+                    shown.Add(name);
+            }
+            return shown.Count == 2;
+        });
+
         Grow(4, 3);
         desk.Frame(1);
         Assert.Equal(SoundPlayer.LevelUp, Heard());
