@@ -55,14 +55,14 @@ public sealed partial class ButtonTests
 
     /// <summary>
     /// On plain screens no words stand on others, or beside their window. Only numbers stand on what they count, and a list's
-    /// last row may go on behind its edge.
+    /// last row may go on behind its edge. In a narrow window the skills lie over the chat.
     /// </summary>
     private void ReadPlainly(Desk desk)
     {
-        const float Line = 21;
-        if (_plain is not { Questions.Asking: false } windows)
+        const float Line = 21, Wide = 1280;
+        if (_plain is not { Questions.Asking: false } windows || desk.Plain!.Width < Wide)
             return;
-        Gui gui = desk.Plain!;
+        Gui gui = desk.Plain;
         Action? everything = gui.Tell;
         var said = new List<(string Text, Box Place)>();
         gui.Said = (text, place) =>

@@ -30,7 +30,8 @@ public sealed class EffectTests
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
-              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}]},
+              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}],
+              "4": [{"n": "fx_splash"}], "5": [{"n": "fx_snow"}], "6": [{"n": "fx_hit"}]},
             "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
           }
         }
@@ -198,6 +199,12 @@ public sealed class EffectTests
         stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 3 };
         stage.Host.Frame(0.02);
         Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+        Assert.Equal((true, false, false), (stage.Shown("fx_splash"), stage.Shown("fx_snow"), stage.Shown("fx_hit")));
+        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 2 };
+        stage.Host.Frame(0.02);
+        Assert.Equal((true, false), (stage.Shown("fx_snow"), stage.Shown("fx_hit")));
+        stage.Effects.Hit(new DamageNotice { TargetId = 1 });
+        Assert.True(stage.Shown("fx_hit"));
 
         // The look for riders is there as long as she rides, and again when she rides again.
         foreach (int rider in (int[])[0, 1])
@@ -285,7 +292,7 @@ public sealed class EffectTests
             Until(() => view.Views.Any(unit => unit.HasModel));
             (Sight, View, Views, Models) = (view, view.Views.Single(), view.Views, view.Models);
             foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
-                "fx_stack", "fx_pebble", "fx_beam"])
+                "fx_stack", "fx_pebble", "fx_beam", "fx_splash", "fx_snow", "fx_hit"])
             {
                 bool there = false;
                 view.Models.RequestModel(name, _ => there = true);

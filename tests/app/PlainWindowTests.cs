@@ -44,6 +44,31 @@ public sealed class PlainWindowTests : IDisposable
         Assert.Equal([0, 9], pressed);
     }
 
+    [Fact]
+    public void The_newest_line_is_in_sight_until_one_pulls_older_ones_down()
+    {
+        const int Top = 100, Bottom = 400;
+        string talk = string.Join('\n', Enumerable.Range(1, 21));
+        (float Top, float Bottom) seen = default;
+        _gui.Said = (_, place) => seen = (720 - place.Top, 720 - place.Bottom);
+        _gui.Tell = () => _ui.Text(1, new GuiRect(0, Top, 400, Bottom - Top), talk, _ui.Skin.Small, fromEnd: true);
+        for (int line = 0; line < 2; line++)
+        {
+            _host.Draw();
+            Assert.Equal(Bottom, seen.Bottom, 0.01f);
+            Assert.True(seen.Top < Top);
+            talk += "\nmore";
+        }
+        Press(100, 150);
+        Move(100, 190);
+        _host.Draw();
+        Assert.Equal(Bottom + 40, seen.Bottom, 0.01f);
+        Move(100, 600);
+        Release(100, 600);
+        _host.Draw();
+        Assert.Equal(Top, seen.Top, 0.01f);
+    }
+
     [Theory]
     [InlineData("80", 80)]
     [InlineData("600", 500)]

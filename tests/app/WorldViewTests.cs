@@ -208,6 +208,18 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_has_work_does_it()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2002 };
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
+        desk.Until(() => view.Views.Any(unit => unit.HasModel));
+        Assert.EndsWith("Work", view.Views.Single().Model!.Get<ClipPlayer>()!.Clip!.Name);
+    }
+
+    [Fact]
     public void The_bar_over_a_head_is_the_life_that_is_left()
     {
         using Desk desk = Open();
@@ -385,6 +397,39 @@ public sealed class WorldViewTests : IAsyncLifetime
         world.SceneEntry = 999;
         desk.Frame();
         Assert.DoesNotContain(desk.Seen<LayoutRect>(), rect => rect.Object.Name == "Self");
+    }
+
+    [Fact]
+    public void A_tap_on_a_plain_map_means_the_ground_that_one_sees_there()
+    {
+        using Desk desk = Open();
+        var world = new WorldState(() => 0) { SceneEntry = 102 };
+        world.Push(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 30, Z = 45 } } }
+        });
+        UiContext game = desk.Game(null!, world, _data);
+        game.Player.Tick(0, default, game.View);
+        Ui windows = desk.PlainWindows(game);
+        Vector3? tapped = null;
+        float zoom = 1;
+        desk.Plain!.Tell = () => tapped = PlainMap.Draw(new GuiRect(200, 100, 400, 400), windows, game, zoom) ?? tapped;
+        void Means(Vector2 place, float right, float up)
+        {
+            tapped = null;
+            desk.Until(() =>
+            {
+                desk.TapAt(new Vector2(200 + 400 * right, 720 - 500 + 400 * up));
+                return tapped is not null;
+            });
+            Assert.InRange(Vector2.Distance(place, _data.Minimap(102)!.Uv(tapped!.Value)), 0, 0.001f);
+        }
+        Means(new Vector2(0.2f, 0.7f), 0.2f, 0.7f);
+        // The small one shows a quarter of it, with himself in the middle.
+        zoom = 4;
+        Vector2 self = _data.Minimap(102)!.Uv(game.Player.Position);
+        Means(self, 0.5f, 0.5f);
+        Means(self + new Vector2(0.1f, -0.05f), 0.9f, 0.3f);
     }
 
     [Fact]
