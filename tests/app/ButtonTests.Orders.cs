@@ -227,6 +227,8 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { Plain + "a fall", "Revive", MessageId.Revive, new EntityReliveReq() },
         { Plain + "a fall" + JustNow, "Revive in", 0, null },
         { Plain + Main, "7 > Yes", MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 } },
+        { Plain + Main + OfCleo, "invites you to their party? > No > the guild Rams? > Yes", MessageId.AnswerGuildInvite,
+            new GuildInviteAckReq { GuildID = Rams, Accept = true, Token = 11 } },
         { Plain + Main, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
         { Plain + Main, "Ben: Hello! > 'Soup!' > Send", MessageId.ChatSend, Line(2, "4_101001", "Soup!") },
         { Plain + Bag, "Honeyclover Tea > Use", MessageId.UseItem, new ItemUseReq { ItemGuid = 12, ItemCount = 1 } },

@@ -60,7 +60,7 @@ public sealed partial class ButtonTests
     private void ReadPlainly(Desk desk)
     {
         const float Line = 21, Wide = 1280;
-        if (_plain is not { Questions.Asking: false } windows || desk.Plain!.Width < Wide)
+        if (_plain is not { } windows || desk.Plain!.Width < Wide)
             return;
         Gui gui = desk.Plain;
         Action? everything = gui.Tell;
@@ -74,6 +74,9 @@ public sealed partial class ButtonTests
             gui.Tell = () => windows.DrawInFront([]);
         desk.Host.Draw();
         (gui.Tell, gui.Said) = (everything, null);
+        // Questions lie over all else.
+        if (windows.Questions.Asking)
+            return;
         bool Inside(float x, float y) => windows.Covers
             ? windows.OverWindow(new Vector2(x / gui.Scale, Gui.Height - y / gui.Scale))
             : x >= 0 && x <= desk.Host.Input.ScreenSize.X;

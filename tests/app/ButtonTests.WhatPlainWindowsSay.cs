@@ -18,6 +18,8 @@ public sealed partial class ButtonTests
                 + "| Lamp Oil Lemonade | 9 | Zeze  9,999 | 3 / 300 | Sort | Honeyclover Tea | Honeyclover Tea | x7 "
                 + "| Gives back 180 ... | Use | Use many | Dismantle |" },
         { Bag, "Equipment > Pier Boots", "| Pier Boots | Pier Boots | x1 | Dodge +3\n ... | Equip | Dismantle |" },
+        { Bag, "Honeyclover Tea > Dismantle > Max", "| Dismantle how many Honeyclover Tea? | 7 | - | + | Max | OK | Cancel |" },
+        { Bag, "Honeyclover Tea > Dismantle > '5' > -", "| Dismantle how many Honeyclover Tea? | 4 | - |" },
         { Bag, "Cards", "| Nothing here yet. | Zeze  9,999 | 0 / 100 | Sort | Tap an item to see it. |" },
         { Stats, "Shoes",
             "| Main hand | Harbour Blade | Armor | Armor | Shoes | Pier Boots | Accessory | ... | Pier Boots "
@@ -33,6 +35,8 @@ public sealed partial class ButtonTests
                 + "| Lv 1 / 5 | - | + | Thick Skin | Thick Skin  (passive) | Lv 0 / 5 | - | + | Learn | Undo "
                 + "| Pebble Toss  Lv 1 | Active   Range 9 m   SP 6   CD 3 s | Throws a ... | Put on the skill bar: | 1 "
                 + "| 2 | 3 | 4 | 5 | 6 |" },
+        { Skills, "+ > -", "| Thick Skin  (passive) | Lv 0 / 5 | - | + | Learn | Undo | Thick Skin  Lv 1 | Passive " },
+        { Main, "4", "| Skills | Close | Points: 1st job 3 |" },
         { Quests, "Soup for the Lamplighter",
             "| [Story] Something for the Kettle  (done) | [Story] The First Letterbox "
                 + "| [Favour] A Garden With Feet  (new) | ... | Soup for the Lamplighter | Wick "

@@ -172,6 +172,14 @@ public sealed class DataTests : IDisposable
         Assert.Equal(ContentDownloader.State.Done, downloader.Now);
         Assert.Equal(["a.glb", "short"],
             Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+
+        // What has no room is told, and not tried again.
+        _answers["/content.json"] = context => Say(context, """{"files": [["maps", 5]]}""");
+        _answers["/content/maps"] = context => Say(context, "12345");
+        await downloader.CheckAsync(_address);
+        await downloader.DownloadAsync(_address);
+        Assert.Equal(ContentDownloader.State.Failed, downloader.Now);
+        Assert.StartsWith("Could not download maps (", downloader.Error);
     }
 
     [Theory]

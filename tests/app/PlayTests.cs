@@ -29,6 +29,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Read("Nickname does not meet the length requirements. Please try again.");
         player.Write("Name_Input", "Robin Red");
         player.Tap("Create_Btn");
+        player.Until(() => player.Plain.Any(said => said.Text == "Loading map..."), "nobody says that Robin is on her way");
         player.Read("Pebble Harbour");
         player.Until(() => !player.Host.Covered(), "Robin never arrives");
         player.Read("New in Town");
