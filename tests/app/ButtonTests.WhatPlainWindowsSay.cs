@@ -36,6 +36,7 @@ public sealed partial class ButtonTests
                 + "| Pebble Toss  Lv 1 | Active   Range 9 m   SP 6   CD 3 s | Throws a ... | Put on the skill bar: | 1 "
                 + "| 2 | 3 | 4 | 5 | 6 |" },
         { Skills, "+ > -", "| Thick Skin  (passive) | Lv 0 / 5 | - | + | Learn | Undo | Thick Skin  Lv 1 | Passive " },
+        { Main + OfCleo, "their party? > No > the guild Rams? > No > no the guild Rams?", "| Menu |" },
         { Main, "4", "| Skills | Close | Points: 1st job 3 |" },
         { Quests, "Soup for the Lamplighter",
             "| [Story] Something for the Kettle  (done) | [Story] The First Letterbox "
