@@ -83,6 +83,8 @@ public partial class WindowTests
         using var window = new Window(host, "test", 960, 540);
         Texture texture = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 16 ? 1 : 0);
         LayoutRect layer = host.Screen.AddLayer("hud", 1);
+        // They share a page with others.
+        host.Atlas.Pack(new Texture(30, 30));
         void Show(float x, float size, PictureKind kind, Vector4 border = default, Mirroring mirror = Mirroring.None)
         {
             LayoutRect place = LayoutRect.Make("place", layer.Object);
@@ -91,9 +93,13 @@ public partial class WindowTests
             // Five pixels of the window for each of its own.
             place.Object.Add(new Picture
             {
-                Kind = kind, Mirror = mirror, Sprite = Sprite.Of(texture, border, pixelsPerUnit: 10)
+                Kind = kind, Mirror = mirror, Sprite = host.Atlas.Pack(texture, border, pixelsPerUnit: 10)
             });
         }
+        var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
+        Sprite ground = host.Atlas.Pack(Fields(80, x => x < 16 ? 0 : x < 64 ? 1 : 2, y => y < 24 ? 2 : y < 56 ? 1 : 0));
+        var framed = new GuiStyle { Border = new Vector2(16, 24), Normal = new GuiState(ground, Color.White) };
+        gui.Tell = () => gui.Box(new GuiRect(800, 0, 200, 400), framed);
         Show(0, 400, PictureKind.Sliced, new Vector4(2, 4, 6, 8));
         Show(400, 300, PictureKind.Tiled);
         Show(700, 400, PictureKind.Simple, mirror: Mirroring.Quarter);
@@ -102,6 +108,9 @@ public partial class WindowTests
         // It is twice as large as the picture, but only the middle has grown.
         Assert.Equal(["0 0", "1 0", "1 0", "2 0"], new[] { 4, 16, 160, 180 }.Select(x => at(x, 10)));
         Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 14, 28, 150, 170 }.Select(y => at(4, y)));
+        // Three quarters as many pixels as units, from the top.
+        Assert.Equal(["0 0", "1 0", "1 0", "2 0"], new[] { 9, 15, 135, 141 }.Select(x => at(600 + x, 245)));
+        Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 15, 21, 279, 285 }.Select(y => at(605, 240 + y)));
         // One and a half tiles.
         Assert.Equal(["2 2", "0 0", "1 1"], new[] { 90, 104, 145 }.Select(place => at(200 + place, place)));
         // Each quarter begins at its own corner and ends in the middle.
@@ -238,6 +247,48 @@ public partial class WindowTests
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out int height);
         Assert.InRange(pixels[(height / 2 * width + width / 2) * 4], 200, 208);
+    }
+
+    [Fact]
+    public void A_spark_becomes_what_its_settings_say()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        eye.Object.Placement.Position = new Vector3(0, 0, -5);
+        new SceneObject("spark", host.Scene.Root).Add(new Particles
+        {
+            Settings = new ParticleSettings
+            {
+                Burst = 1, Rate = 0, Speed = 0, Lifetime = 1, StartSize = 1, EndSize = 4, StartColor = Red,
+                EndColor = new Color(0, 1, 0),
+            },
+            Material = new Material { Shading = Shading.Particle, DoubleSided = true },
+        });
+        string At(float x)
+        {
+            byte[] pixels = window.ReadPixels(out int width, out _);
+            Vector3 place = eye.ToScreen(new Vector3(x, 0.1f, 0));
+            int at = ((int)place.Y * width + (int)place.X) * 4;
+            return $"{pixels[at] / 64} {pixels[at + 1] / 64}";
+        }
+        window.Step(0);
+        Assert.Equal(["3 0", "0 0"], new[] { 0.4f, 0.6f }.Select(At));
+        for (int i = 0; i < 4; i++)
+            window.Step(0.225);
+        Assert.Equal(["0 3", "0 0"], new[] { 1.7f, 2 }.Select(At));
+    }
+
+    [Fact]
+    public void Of_many_things_none_is_left_out()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
+        for (int i = 0; i < 1000; i++)
+            new SceneObject("thing", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube() });
+        window.Step(0.016);
+        Assert.Equal(1000, host.Gpu!.DrawCalls);
     }
 
     [Fact]

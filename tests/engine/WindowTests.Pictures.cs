@@ -1,0 +1,58 @@
+using System.Buffers.Binary;
+using System.Numerics;
+
+namespace OrrinKRAE.Engine.Tests;
+
+// Pictures on screens, point by point.
+public partial class WindowTests
+{
+    [Fact]
+    public void A_picture_that_keeps_its_proportions_lies_in_the_middle_of_its_place()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        LayoutRect layer = host.Screen.AddLayer("hud", 1);
+        var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
+        // Half of it is empty; the other half is twice as high as it is wide.
+        var texture = new Texture(20, 20);
+        for (int i = 0; i < 20 * 20; i++)
+            texture.Pixels.AsSpan(i * 4, 4).Fill((byte)(i % 20 < 10 ? 255 : 0));
+        host.Atlas.Pack(new Texture(30, 30));
+        var (page, x, y) = host.Atlas.Add(20, 20, texture.Pixels);
+        var high = new Sprite
+        {
+            Texture = page, Size = new Vector2(10, 20), Uv = new Vector4(x, y, x + 10, y + 20) / Atlas.PageSize
+        };
+        // A wide place and a high one for each, in pixels.
+        Box[] places = [.. Enumerable.Range(0, 3).SelectMany(i =>
+            new[] { Box.Of(new(i * 150, 0), new(120, 60)), Box.Of(new(i * 150, 100), new(60, 180)) })];
+        for (int i = 0; i < 4; i++)
+        {
+            LayoutRect place = LayoutRect.Make("place", layer.Object);
+            place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
+            (place.Position, place.SizeDelta) =
+                (new Vector2(places[i].Left, places[i].Bottom) * 2, new Vector2(places[i].Width, places[i].Height) * 2);
+            place.Object.Add(new Picture
+            {
+                Sprite = high, KeepAspect = true, Kind = i < 2 ? PictureKind.Simple : PictureKind.Filled
+            });
+        }
+        gui.Tell = () =>
+        {
+            foreach (Box place in places[4..])
+                gui.Picture(new GuiRect(place.Left / gui.Scale, (540 - place.Top) / gui.Scale, place.Width / gui.Scale,
+                    place.Height / gui.Scale), texture, new Vector4(0, 0, 0.5f, 1), keepAspect: true);
+        };
+        window.Step(0.016);
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        foreach (Box place in places)
+        {
+            (int X, int Y)[] lit = [.. Enumerable.Range(0, 150 * 200).Select(at => (X: at % 150, Y: at / 150))
+                .Where(at => at.Y < (place.Bottom == 0 ? 100 : 200)
+                    && pixels[(((int)place.Bottom + at.Y) * width + (int)place.Left + at.X) * 4] > 127)];
+            Assert.Equal(place.Bottom == 0 ? (45, 74, 0, 59) : (0, 59, 30, 149),
+                (lit.Min(at => at.X), lit.Max(at => at.X), lit.Min(at => at.Y), lit.Max(at => at.Y)));
+        }
+    }
+}
