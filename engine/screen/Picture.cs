@@ -269,7 +269,7 @@ public sealed class Picture : Graphic
             if (MathF.Abs(last.X - next.X) > 1e-4f && MathF.Abs(last.Y - next.Y) > 1e-4f)
             {
                 // From one side to the next: the corner between them belongs to it.
-                var corner = new Vector2(last.X is 0 or 1 ? last.X : next.X, last.X is 0 or 1 ? next.Y : last.Y);
+                Vector2 corner = Vector2.Round((last + next) / 2);
                 painter.DrawTriangle(rect, texture, box, uv, center, last, corner, color);
                 last = corner;
             }

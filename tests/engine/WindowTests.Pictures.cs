@@ -55,4 +55,48 @@ public partial class WindowTests
                 (lit.Min(at => at.X), lit.Max(at => at.X), lit.Min(at => at.Y), lit.Max(at => at.Y)));
         }
     }
+
+    /// <summary>However it is filled, what is there of it looks as it does on the whole picture.</summary>
+    [Fact]
+    public void A_picture_that_is_half_filled_is_half_of_itself()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        LayoutRect place = LayoutRect.Make("place", host.Screen.AddLayer("hud", 1).Object);
+        place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
+        place.SizeDelta = new Vector2(200);
+        host.Atlas.Pack(new Texture(30, 30));
+        // Each point has a colour of its own.
+        var texture = new Texture(50, 50);
+        for (int i = 0; i < 50 * 50; i++)
+            BinaryPrimitives.WriteUInt32LittleEndian(texture.Pixels.AsSpan(i * 4),
+                new Color(0.2f + i % 50 / 70f, 0.2f + i / 50 / 70f, 1).Packed);
+        Picture picture = place.Object.Add(new Picture { Sprite = host.Atlas.Pack(texture) });
+        byte[] Show()
+        {
+            window.Step(0);
+            byte[] pixels = window.ReadPixels(out int width, out _);
+            return [.. Enumerable.Range(0, 100).SelectMany(y => pixels[(y * width * 4)..((y * width + 100) * 4)])];
+        }
+        byte[] whole = Show();
+        picture.Kind = PictureKind.Filled;
+        foreach (FillMethod method in Enum.GetValues<FillMethod>())
+        {
+            foreach (float part in (float[])[0.5f, 1])
+            {
+                (picture.FillMethod, picture.FillAmount) = (method, part);
+                byte[] now = Show();
+                int there = 0;
+                for (int i = 0; i < now.Length; i += 4)
+                {
+                    if (now[i + 2] == 0)
+                        continue;
+                    there++;
+                    Assert.True(Math.Abs(now[i] - whole[i]) + Math.Abs(now[i + 1] - whole[i + 1]) < 12, $"{method} at {i / 4}");
+                }
+                Assert.True(MathF.Abs(there - part * 10000) < 200, $"{method} {part}: {there}");
+            }
+        }
+    }
 }
