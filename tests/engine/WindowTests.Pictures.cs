@@ -14,12 +14,12 @@ public partial class WindowTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera());
         LayoutRect layer = host.Screen.AddLayer("hud", 1);
         var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
-        // Half of it is empty; the other half is twice as high as it is wide.
-        var texture = new Texture(20, 20);
-        for (int i = 0; i < 20 * 20; i++)
-            texture.Pixels.AsSpan(i * 4, 4).Fill((byte)(i % 20 < 10 ? 255 : 0));
+        // Only a quarter of it is not empty, and that is twice as high as it is wide.
+        var texture = new Texture(40, 20);
+        for (int i = 0; i < 40 * 20; i++)
+            texture.Pixels.AsSpan(i * 4, 4).Fill((byte)(i % 40 < 10 ? 255 : 0));
         host.Atlas.Pack(new Texture(30, 30));
-        var (page, x, y) = host.Atlas.Add(20, 20, texture.Pixels);
+        var (page, x, y) = host.Atlas.Add(40, 20, texture.Pixels);
         var high = new Sprite
         {
             Texture = page, Size = new Vector2(10, 20), Uv = new Vector4(x, y, x + 10, y + 20) / Atlas.PageSize
@@ -42,7 +42,7 @@ public partial class WindowTests
         {
             foreach (Box place in places[4..])
                 gui.Picture(new GuiRect(place.Left / gui.Scale, (540 - place.Top) / gui.Scale, place.Width / gui.Scale,
-                    place.Height / gui.Scale), texture, new Vector4(0, 0, 0.5f, 1), keepAspect: true);
+                    place.Height / gui.Scale), texture, new Vector4(0, 0, 0.25f, 1), keepAspect: true);
         };
         window.Step(0.016);
         byte[] pixels = window.ReadPixels(out int width, out _);

@@ -83,31 +83,37 @@ public partial class WindowTests
         using var window = new Window(host, "test", 960, 540);
         Texture texture = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 16 ? 1 : 0);
         LayoutRect layer = host.Screen.AddLayer("hud", 1);
+        Texture high = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 36 ? 1 : 0, rows: 40);
         // They share a page with others.
-        host.Atlas.Pack(new Texture(30, 30));
-        void Show(float x, float size, PictureKind kind, Vector4 border = default, Mirroring mirror = Mirroring.None)
+        foreach (int rows in (int[])[20, 40, 80])
+            host.Atlas.Pack(new Texture(600, rows));
+        void Show(float x, Vector2 size, PictureKind kind, Vector4 border = default, Mirroring mirror = Mirroring.None)
         {
             LayoutRect place = LayoutRect.Make("place", layer.Object);
             place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
-            (place.Position, place.SizeDelta) = (new Vector2(x, 0), new Vector2(size));
+            (place.Position, place.SizeDelta) = (new Vector2(x, 0), size);
             // Five pixels of the window for each of its own.
             place.Object.Add(new Picture
             {
-                Kind = kind, Mirror = mirror, Sprite = host.Atlas.Pack(texture, border, pixelsPerUnit: 10)
+                Kind = kind, Mirror = mirror,
+                Sprite = host.Atlas.Pack(kind == PictureKind.Sliced ? high : texture, border, pixelsPerUnit: 10)
             });
         }
         var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
         Sprite ground = host.Atlas.Pack(Fields(80, x => x < 16 ? 0 : x < 64 ? 1 : 2, y => y < 24 ? 2 : y < 56 ? 1 : 0));
         var framed = new GuiStyle { Border = new Vector2(16, 24), Normal = new GuiState(ground, Color.White) };
         gui.Tell = () => gui.Box(new GuiRect(800, 0, 200, 400), framed);
-        Show(0, 400, PictureKind.Sliced, new Vector4(2, 4, 6, 8));
-        Show(400, 300, PictureKind.Tiled);
-        Show(700, 400, PictureKind.Simple, mirror: Mirroring.Quarter);
+        Show(0, new(400, 300), PictureKind.Sliced, new Vector4(2, 4, 6, 8));
+        Show(400, new(300), PictureKind.Tiled);
+        Show(700, new(400), PictureKind.Simple, mirror: Mirroring.Quarter);
+        Show(1700, new(40, 60), PictureKind.Sliced, new Vector4(2, 4, 6, 8));
         window.Step(0.016);
         Func<int, int, string> at = FieldsOf(window);
-        // It is twice as large as the picture, but only the middle has grown.
+        // It is larger than the picture, but only the middle has grown.
         Assert.Equal(["0 0", "1 0", "1 0", "2 0"], new[] { 4, 16, 160, 180 }.Select(x => at(x, 10)));
-        Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 14, 28, 150, 170 }.Select(y => at(4, y)));
+        Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 14, 28, 100, 120 }.Select(y => at(4, y)));
+        // Where there is no room for all of them, they share it.
+        Assert.Equal(["0 0", "2 0", "0 2"], [at(852, 5), at(860, 5), at(852, 20)]);
         // Three quarters as many pixels as units, from the top.
         Assert.Equal(["0 0", "1 0", "1 0", "2 0"], new[] { 9, 15, 135, 141 }.Select(x => at(600 + x, 245)));
         Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 15, 21, 279, 285 }.Select(y => at(605, 240 + y)));
@@ -323,10 +329,10 @@ public partial class WindowTests
     }
 
     /// <summary>A picture whose colours tell a column and a row of it, from 0 to 2.</summary>
-    private static Texture Fields(int size, Func<int, int> column, Func<int, int> row)
+    private static Texture Fields(int size, Func<int, int> column, Func<int, int> row, int rows = 0)
     {
-        var fields = new Texture(size, size);
-        for (int i = 0; i < size * size; i++)
+        var fields = new Texture(size, rows == 0 ? size : rows);
+        for (int i = 0; i < size * fields.Height; i++)
             BinaryPrimitives.WriteUInt32LittleEndian(fields.Pixels.AsSpan(i * 4),
                 new Color(column(i % size) / 2f, row(i / size) / 2f, 1).Packed);
         return fields;
