@@ -64,6 +64,57 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(12, field.Text.Length);
     }
 
+    /// <summary>Where the line begins, where the first letter comes to stand.</summary>
+    [Theory]
+    [InlineData(AlignX.Left)]
+    [InlineData(AlignX.Center)]
+    [InlineData(AlignX.Right)]
+    public void One_sees_where_one_will_write_and_what_one_has_marked(AlignX align)
+    {
+        LayoutRect place = LayoutRect.Make("field", _host.Screen.AddLayer("layer", 1).Object);
+        place.SizeDelta = new Vector2(400, 40);
+        place.Object.Add<TouchArea>();
+        Label text = LayoutRect.Make("text", place.Object).Stretch().Object
+            .Add(new Label { Style = Style with { AlignX = align }, CatchesHits = false });
+        InputField field = place.Object.Add(new InputField { TextLabel = text });
+        field.Focus();
+        Picture caret = text.Object.FindNamed("caret")!.Get<Picture>()!;
+        float empty = caret.Object.Rect!.Position.X;
+        field.Text = "i";
+        Assert.InRange(empty, text.Layout.Letters[0].X - 0.1f, text.Layout.Letters[0].X + text.Layout.Letters[0].Width + 0.1f);
+
+        field.Text = "one two three";
+        field.SelectAll();
+        Assert.Equal((0, 13), text.Layout.Marked);
+        // With a finger, from behind the first letter to the end.
+        Quad corners = text.Object.Rect!.Corners;
+        float scale = _host.Screen.Scale, y = (corners.A.Y + corners.B.Y) / 2;
+        _host.Input.Press(0, new Vector2(corners.A.X + text.Layout.Letters[1].X * scale + 1, y));
+        _host.Frame(0.016);
+        _host.Input.Move(0, new Vector2(corners.D.X, y));
+        _host.Frame(0.016);
+        Assert.Equal((1, 13), text.Layout.Marked);
+        _host.Input.Release(0, new Vector2(corners.D.X, y));
+        foreach (var (key, letter) in new[] { (Key.Left, 1), (Key.Right, 13) })
+        {
+            _host.Input.KeyDown(Key.Home);
+            _host.Input.KeyDown(Key.Right);
+            _host.Input.KeyDown(Key.End, shift: true);
+            _host.Input.KeyDown(key);
+            _host.Frame(0.016);
+            Assert.Equal(text.Layout.PenAt(letter)!.Value.X, caret.Object.Rect.Position.X, 0.01f);
+            Assert.Equal(text.Layout.Marked.From, text.Layout.Marked.To);
+        }
+        // It blinks, and is there again as soon as one writes.
+        _host.Frame(0.7);
+        Assert.False(caret.Enabled);
+        _host.Input.Type("x");
+        _host.Frame(0.016);
+        Assert.True(caret.Enabled);
+        field.Unfocus();
+        Assert.False(caret.Enabled);
+    }
+
     /// <summary>It comes where the mouse is, or another one does.</summary>
     [Theory]
     [InlineData(0)]

@@ -86,7 +86,7 @@ public sealed partial class ScreenTests
         foreach (Action change in (Action[])[() => label.Text = "Hello", () => label.Text = "Good morning",
             () => label.Style = label.Style with { Size = 30 }, () => place.SetSize(0, 600),
             () => place.Object.Get<SizeFitter>()!.Height = Fit.Free, () => place.SetSize(1, 300),
-            () => label.Margins = new Vector4(0, 0, 40, 0)])
+            () => label.Margins = new Vector4(20, 0, 60, 0)])
         {
             change();
             // Something else on the screen makes all be measured again.
@@ -97,10 +97,30 @@ public sealed partial class ScreenTests
                 Letter first = label.Layout.Letters[0], last = label.Layout.Letters[^1];
                 TextLayout.Line line = Assert.Single(label.Layout.Lines);
                 Assert.Equal((label.Text.Length, label.Style.Size), (label.Layout.Letters.Count, first.Size));
-                Assert.Equal((place.Width - label.Margins.Z) / 2, (first.X + last.X + last.Width) / 2, 0.5f);
+                Assert.Equal((place.Width - label.Margins.X - label.Margins.Z) / 2, (first.X + last.X + last.Width) / 2, 0.5f);
                 Assert.Equal(place.Height / 2, line.Top + line.Height / 2, 0.5f);
             }
         }
+    }
+
+    [Fact]
+    public void A_list_closes_up_when_one_of_it_goes_away()
+    {
+        LayoutRect row = Add(_root, 0, 0, 500, 100);
+        row.Object.Add(new LineGroup());
+        LayoutRect[] all = [.. Enumerable.Range(0, 4).Select(i => LayoutRect.Make($"{i}", row.Object))];
+        _host.Frame(0.016);
+        foreach (Action go in (Action[])[all[0].Object.Destroy, () => all[1].Object.SetParent(_root.Object),
+            () => all[2].Object.Active = false])
+        {
+            float before = all[3].Corners.A.X;
+            go();
+            _host.Frame(0.016);
+            Assert.Equal(before - 100, all[3].Corners.A.X);
+        }
+        all[1].Object.SetParent(row.Object);
+        _host.Frame(0.016);
+        Assert.Equal(100, all[1].Corners.A.X);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public class TextTests
     [Theory]
     [InlineData("<color=red>a</color>", 10, 0xffff0000)]
     [InlineData("<color=\"#00ff00\">a", 10, 0xff00ff00)]
+    [InlineData("<#0000ff80>a", 10, 0x800000ff)]
     [InlineData("<size=50%>a", 5, 0)]
     public void Marks_give_letters_their_colour_and_size(string text, float size, uint color)
     {
@@ -33,7 +34,7 @@ public class TextTests
         layout.Set(text, new TextStyle { Font = Font, Size = 10, LetterSpacing = 0.5f }, new Vector2(500, 20));
         Letter letter = Assert.Single(layout.Letters);
         Assert.Equal(('a', size), ((char)letter.Code, letter.Size));
-        Assert.Equal(color == 0 ? null : Color.Hex(color & 0xffffff), letter.Color);
+        Assert.Equal(color == 0 ? null : Color.Hex(color & 0xffffff, (color >> 24) / 255f), letter.Color);
         // The space between letters grows with them.
         Assert.Equal((WidthOf("a") + 0.5f) * size, letter.Width, 0.001f);
         // A mark that nobody has closed ends with its text.
@@ -70,6 +71,31 @@ public class TextTests
             new Vector2(100, Font.LineHeight * 20 + 1));
         Assert.Equal(seen, string.Join(" / ", text.Letters.Where(letter => letter.Code != '\n').GroupBy(letter => letter.Y)
             .Select(line => string.Concat(line.Select(letter => (char)letter.Code)))));
+        // Each stands beside the one before it.
+        for (int i = 1; i < text.Letters.Count; i++)
+            Assert.Equal(text.Letters[i].Y == text.Letters[i - 1].Y ? text.Letters[i - 1].X + text.Letters[i - 1].Width : 0,
+                text.Letters[i].X, 0.01f);
+    }
+
+    /// <summary>There is room for some letters, and for none.</summary>
+    [Theory]
+    [InlineData(30, true)]
+    [InlineData(1, false)]
+    public void A_line_that_is_cut_ends_with_its_dots_where_its_place_ends(float wide, bool begins)
+    {
+        var text = new TextLayout();
+        TextStyle style = new() { Font = Font, Size = 10, Wrap = false, AlignX = AlignX.Right };
+        text.Set("abcdef", style, new Vector2(wide, 20));
+        float line = text.Letters[0].Y;
+        text.Set("abcdef", style with { Overflow = TextOverflow.Ellipsis }, new Vector2(wide, 20));
+        Assert.Equal((begins ? 'a' : '…', '…'), ((char)text.Letters[0].Code, (char)text.Letters[^1].Code));
+        float end = wide;
+        foreach (Letter letter in text.Letters.Reverse())
+        {
+            Assert.Equal(end, letter.X + letter.Width, 0.01f);
+            Assert.Equal(line, letter.Y);
+            end = letter.X;
+        }
     }
 
     [Fact]
@@ -191,6 +217,20 @@ public class TextTests
         Assert.Equal(1, editor.Caret);
         editor.Apply(new TextEdit(null, Key.Delete, false, false), new Input(new Clock()));
         Assert.Equal("a", editor.Text);
+    }
+
+    [Theory]
+    [InlineData(InputKind.Standard, "-1.5 a-b@c.d")]
+    [InlineData(InputKind.Integer, "-15")]
+    [InlineData(InputKind.Decimal, "-1.5.")]
+    [InlineData(InputKind.Pin, "15")]
+    [InlineData(InputKind.Alphanumeric, "15abcd")]
+    [InlineData(InputKind.Email, "-1.5a-b@c.d")]
+    public void A_field_takes_only_letters_of_its_kind(InputKind kind, string taken)
+    {
+        var editor = new TextEditor { Kind = kind };
+        editor.Insert("-1.5 a\u0007-b@c.d\n");
+        Assert.Equal(taken, editor.Text);
     }
 
     [Theory]
