@@ -160,6 +160,24 @@ public sealed class GuiTests : IDisposable
         Assert.Equal((true, false), (said.Contains("****"), said.Any(text => text.Contains('s'))));
     }
 
+    [Theory]
+    [InlineData(0.9f, 10, 10)]
+    [InlineData(0.5f, 5, 9)]
+    public void A_line_gets_a_little_smaller_before_it_is_cut(float room, int least, int most)
+    {
+        int drawn = 0;
+        Action<Painter, TextPainter> draw = _host.DrawOver!;
+        _host.DrawOver = (painter, text) =>
+        {
+            draw(painter, text);
+            drawn = painter.Quads;
+        };
+        var style = new GuiStyle { Overflow = TextOverflow.Ellipsis };
+        _gui.Tell = () => _gui.Label(new GuiRect(0, 0, _gui.WidthOf("mmmmmmmmmm", style) * room, 40), "mmmmmmmmmm", style);
+        Frame();
+        Assert.InRange(drawn, least, most);
+    }
+
     /// <summary>One letter, a wide gap, and three more.</summary>
     [Fact]
     public void Of_a_line_longer_than_its_field_one_sees_where_one_writes_and_writes_where_one_points()

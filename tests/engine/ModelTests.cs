@@ -118,7 +118,13 @@ public sealed class ModelTests
     {
         Node rig = _file.UseScene(0).CreateNode("rig");
         Skin skin = _file.CreateSkin();
-        skin.BindJoints([.. Enumerable.Range(0, 250).Select(i => rig.CreateNode($"bone {i}"))]);
+        // Each leans its own way.
+        skin.BindJoints([.. Enumerable.Range(0, 250).Select(i =>
+        {
+            Node bone = rig.CreateNode($"bone {i}");
+            bone.LocalMatrix = Matrix4x4.CreateFromYawPitchRoll(i, i / 2f, i / 3f) * Matrix4x4.CreateTranslation(i, 1, 2);
+            return bone;
+        })]);
         float[] All(float[] one) => [.. one, .. one, .. one, .. one];
         foreach (float[] shares in new float[][] { [0, 0.2f, 0, 0.8f], [0.4f, 0.2f, 0.1f, 0.3f] })
         {
@@ -128,6 +134,9 @@ public sealed class ModelTests
             _file.LogicalNodes[^1].Skin = skin;
         }
         SkinnedRenderer[] figures = [.. Read().Collect<SkinnedRenderer>()];
+        // As long as nobody moves them, all stands where it was made.
+        foreach (var (bone, way) in figures[1].Bones.Zip(figures[1].InverseBind))
+            Assert.Equal(0, Vector3.Distance(new(1, 2, 3), Vector3.Transform(new(1, 2, 3), way * bone.Placement.World)), 0.01f);
         Assert.Equal(["bone 100", "bone 240"], figures[0].Bones.Select(bone => bone.Name));
         Assert.All(figures[0].Mesh.Skin!, hold => Assert.Equal((0, 1, 204), (hold.First, hold.Second, hold.Weight)));
         Assert.Null(figures[0].Mesh.FineSkin);
@@ -190,7 +199,11 @@ public sealed class ModelTests
     public void Things_move_by_all_their_clips_and_keep_to_each_way_between_keys()
     {
         Node Thing() => _file.UseScene(0).CreateNode("thing");
-        Node curve = Thing(), step = Thing();
+        Node curve = Thing(), step = Thing(), turn = Thing();
+        var turned = Quaternion.CreateFromYawPitchRoll(0.4f, 0.3f, 0.2f);
+        Animation whirl = _file.CreateAnimation("c");
+        whirl.CreateRotationChannel(turn, new Dictionary<float, Quaternion> { [0.5f] = turned, [1] = Quaternion.Identity });
+        whirl.CreateScaleChannel(turn, new Dictionary<float, Vector3> { [0.5f] = new(2, 3, 4), [1] = Vector3.One });
         _file.CreateAnimation("a").CreateTranslationChannel(step, Keys(0, 2), linear: false);
         _file.CreateAnimation("b").CreateTranslationChannel(curve, new Dictionary<float, (Vector3, Vector3, Vector3)>
         {
@@ -205,6 +218,10 @@ public sealed class ModelTests
         scene.Frame();
         Assert.Equal(0, model.Children[1].Placement.Position.Y);
         Assert.Equal(0.8125f, model.Children[0].Placement.Position.Y, 0.001f);
+        // The file's world is the mirror image of this one.
+        Vector3 corner = Vector3.Transform(new Vector3(2, 3, 4), turned);
+        Assert.Equal(0, Vector3.Distance(corner with { X = -corner.X },
+            Vector3.Transform(new Vector3(-1, 1, 1), model.Children[2].Placement.World)), 0.001f);
     }
 
     /// <summary>Many programs write only what a clip moves.</summary>

@@ -99,4 +99,49 @@ public partial class WindowTests
             }
         }
     }
+
+    [Fact]
+    public void A_control_shows_what_one_does_with_it()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera());
+        var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
+        GuiState Plain(byte light)
+        {
+            var texture = new Texture(1, 1);
+            texture.Pixels.AsSpan().Fill(light);
+            return new GuiState(Sprite.Of(texture), Color.White);
+        }
+        var style = new GuiStyle
+        {
+            Normal = Plain(10), Hover = Plain(20), Pressed = Plain(30), On = Plain(40), OnHover = Plain(50), OnPressed = Plain(60)
+        };
+        bool on = false;
+        gui.Tell = () =>
+        {
+            gui.Button(new GuiRect(0, 620, 100, 100), "", style);
+            on = gui.Toggle(new GuiRect(200, 620, 100, 100), on, "", style);
+        };
+        var seen = new List<string>();
+        void Look(Action<Input> what)
+        {
+            what(host.Input);
+            window.Step(0.4);
+            byte[] pixels = window.ReadPixels(out int width, out _);
+            seen.Add($"{pixels[(20 * width + 20) * 4]} {pixels[(20 * width + 170) * 4]}");
+        }
+        Vector2 button = new(40), toggle = new(190, 40), away = new(500);
+        Look(input => input.Move(Touch.Mouse, away));
+        Look(input => input.Move(Touch.Mouse, button));
+        Look(input => input.Press(Touch.Mouse, button));
+        Look(input => input.Move(Touch.Mouse, toggle));
+        Look(input => input.Release(Touch.Mouse, toggle));
+        Look(input => input.Press(Touch.Mouse, toggle));
+        Look(input => input.Release(Touch.Mouse, toggle));
+        Look(input => input.Press(Touch.Mouse, toggle));
+        Look(input => input.Move(Touch.Mouse, away));
+        Look(input => input.Release(Touch.Mouse, away));
+        Assert.Equal(["10 10", "20 10", "30 10", "10 10", "10 20", "10 30", "10 50", "10 60", "10 40", "10 40"], seen);
+    }
 }

@@ -267,7 +267,7 @@ public partial class WindowTests
             Settings = new ParticleSettings
             {
                 Burst = 1, Rate = 0, Speed = 0, Lifetime = 1, StartSize = 1, EndSize = 4, StartColor = Red,
-                EndColor = new Color(0, 1, 0),
+                EndColor = new Color(0, 1, 1),
             },
             Material = new Material { Shading = Shading.Particle, DoubleSided = true },
         });
@@ -276,13 +276,33 @@ public partial class WindowTests
             byte[] pixels = window.ReadPixels(out int width, out _);
             Vector3 place = eye.ToScreen(new Vector3(x, 0.1f, 0));
             int at = ((int)place.Y * width + (int)place.X) * 4;
-            return $"{pixels[at] / 64} {pixels[at + 1] / 64}";
+            return $"{pixels[at] / 64} {pixels[at + 1] / 64} {pixels[at + 2] / 64}";
         }
         window.Step(0);
-        Assert.Equal(["3 0", "0 0"], new[] { 0.4f, 0.6f }.Select(At));
+        Assert.Equal(["3 0 0", "0 0 0"], new[] { 0.4f, 0.6f }.Select(At));
         for (int i = 0; i < 4; i++)
             window.Step(0.225);
-        Assert.Equal(["0 3", "0 0"], new[] { 1.7f, 2 }.Select(At));
+        Assert.Equal(["0 3 3", "0 0 0"], new[] { 1.7f, 2 }.Select(At));
+    }
+
+    [Fact]
+    public void What_stands_before_another_hides_it()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
+        Placement[] things = [.. new[] { Red, Yellow }.Select(color => new SceneObject("thing", host.Scene.Root).Add(
+            new MeshRenderer
+            {
+                Mesh = Shapes.Cube(), Material = new Material { Shading = Shading.Baked, Color = color }
+            }).Object.Placement)];
+        for (int near = 0; near < 2; near++)
+        {
+            (things[near].Position, things[1 - near].Position) = (default, new Vector3(0, 0, 2));
+            window.Step(0.016);
+            byte[] pixels = window.ReadPixels(out int width, out int height);
+            Assert.Equal(near * 255, pixels[(height / 2 * width + width / 2) * 4 + 1]);
+        }
     }
 
     [Fact]

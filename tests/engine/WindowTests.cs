@@ -211,6 +211,9 @@ public partial class WindowTests
         Show(-2, -1, new Material { Shading = Shading.Baked, Color = Red });
         Show(-1, 2, new Material { Shading = Shading.Baked, Texture = half, Cutoff = 0.5f });
         Show(2, 1, new Material { Color = Color.Black, Shine = Red, ShineTexture = half });
+        // This one turns its back.
+        Show(2, 1, new Material { Shading = Shading.Baked, Color = Red });
+        host.Scene.Root.Children[^1].Placement.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
         for (int i = 0; i < 2; i++)
             window.Step(0.016);
 
@@ -220,7 +223,7 @@ public partial class WindowTests
             Vector3 at = eye.ToScreen(new Vector3(x, 0.5f, 0));
             return Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan(((int)at.Y * width + (int)at.X) * 4)) >> 8);
         }
-        Assert.Equal([Red, Yellow, Night, Yellow, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f }.Select(At));
+        Assert.Equal([Red, Yellow, Night, Yellow, Night, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f, 1.5f }.Select(At));
         Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f, $"{At(2.12f)} {At(2.37f)}");
     }
 
@@ -374,7 +377,7 @@ public partial class WindowTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = Night });
         var font = new FontFace("Quicksand Medium", "Quicksand");
         var text = new TextLayout();
-        text.Set("ABCDEFGHKLMNOPQRSTUVWXYZ", new TextStyle { Font = font, Size = 1 }, new Vector2(100, 2));
+        text.Set("ABCDEFGHKLMNOPQRSTUVWXYZ", new TextStyle { Font = font, Size = 1 }, new Vector2(9, 9));
         byte[] Draw(float size)
         {
             host.DrawOver = (_, letters) =>
@@ -382,6 +385,11 @@ public partial class WindowTests
             window.Step(0.016);
             return window.ReadPixels(out int _, out int _);
         }
+        // Wherever on its page a letter comes to lie, it is there from the first picture on.
+        float Ink(float size) => Draw(size).Where((_, i) => i % 4 == 0).Sum(red => red / 255f) / (size * size);
+        float ink = Ink(100);
+        for (int size = 99; size > 75; size--)
+            Assert.Equal(ink, Ink(size), ink / 20);
         byte[] before = Draw(60);
         // Each fills more than a page with its letters.
         for (int size = 500; size < 550; size += 10)
