@@ -56,7 +56,7 @@ public sealed class GuiTests : IDisposable
     [Fact]
     public void Whoever_uses_an_event_first_keeps_it_from_the_others()
     {
-        int clicks = 0, behind = 0;
+        int clicks = 0, under = 0, behind = 0;
         bool scrolls = false;
         LayoutRect screen = _host.Screen.AddLayer("layer", 1);
         screen.Object.Add(new TouchArea());
@@ -67,10 +67,12 @@ public sealed class GuiTests : IDisposable
                 _gui.Use();
             if (_gui.Button(new GuiRect(0, 0, 100, 40), "one"))
                 clicks++;
+            if (_gui.Button(new GuiRect(0, 0, 300, 80), "under it"))
+                under++;
         };
         Tap(50, 20);
         Tap(500, 500);
-        Assert.Equal((1, 1), (clicks, behind));
+        Assert.Equal((1, 0, 1), (clicks, under, behind));
 
         scrolls = true;
         Tap(50, 20);

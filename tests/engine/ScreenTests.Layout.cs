@@ -18,6 +18,7 @@ public sealed partial class ScreenTests
         { new GridGroup { Limit = GridLimit.Columns, Alignment = 2 }, 5, ".12/.34/.5." },
         { new GridGroup { Limit = GridLimit.Rows }, 5, "123/45./..." },
         { new GridGroup { Spacing = new Vector2(100, 0) }, 4, "1.2/3.4/..." },
+        { new GridGroup { Spacing = new Vector2(0, 100), Alignment = 6 }, 4, "123/.../4.." },
         { new GridGroup { Padding = new Padding(100, 0, 0, 0) }, 4, ".12/.34/..." },
         { new LineGroup(), 2, "12./.../..." },
         { new LineGroup { Reverse = true }, 2, "21./.../..." },
@@ -101,6 +102,29 @@ public sealed partial class ScreenTests
                 Assert.Equal(place.Height / 2, line.Top + line.Height / 2, 0.5f);
             }
         }
+    }
+
+    /// <summary>However it hangs on its parent.</summary>
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0.5f, 0.5f, 0.5f)]
+    [InlineData(0.25f, 0, 1)]
+    public void What_grows_is_centred_or_pinned_stands_where_that_says(float pivot, float from, float to)
+    {
+        LayoutRect parent = Add(_root, 100, 100, 800, 600), place = LayoutRect.Make("place", parent.Object);
+        (place.AnchorMin, place.AnchorMax, place.Pivot, place.Position, place.SizeDelta) =
+            (new Vector2(from), new Vector2(to), new Vector2(pivot, 1 - pivot), new Vector2(30, 40), new Vector2(20, 10));
+        Vector2 Middle() => (place.Corners.A + place.Corners.C) / 2;
+        Vector2 upperLeft = place.Corners.B;
+        place.Grow(0, 300);
+        place.Grow(1, 200);
+        Assert.Equal((new Vector2(300, 200), 0), (place.Size, MathF.Round(Vector2.Distance(upperLeft, place.Corners.B), 2)));
+        place.Centre();
+        Assert.Equal((new Vector2(300, 200), new Vector2(500, 400)), (place.Size, Middle()));
+        place.Pin(Vector2.UnitX, default);
+        Assert.Equal((new Vector2(300, 200), new Vector2(900, 100)), (place.Size, Middle()));
+        place.Stretch().Pin(Vector2.UnitY, new Vector2(50));
+        Assert.Equal((new Vector2(50), new Vector2(100, 700)), (place.Size, Middle()));
     }
 
     [Fact]

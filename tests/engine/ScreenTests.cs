@@ -38,6 +38,9 @@ public sealed partial class ScreenTests : IDisposable
         _host.Frame(0.016);
         // A narrow window: the same units in half the pixels, and twice the height.
         Assert.Equal((0.5f, new Vector2(1920, 2160)), (_host.Screen.Scale, _root.Size));
+        _host.Input.ScreenSize = new Vector2(1920, 540);
+        _host.Frame(0.016);
+        Assert.Equal((0.5f, new Vector2(3840, 1080)), (_host.Screen.Scale, _root.Size));
     }
 
     [Fact]
@@ -288,6 +291,35 @@ public sealed partial class ScreenTests : IDisposable
             _host.Frame(0.016);
             Assert.Equal(end, content.Position.Y);
         }
+    }
+
+    /// <summary>From its top downward, and from its bottom upward.</summary>
+    [Theory]
+    [InlineData(-1700, -1)]
+    [InlineData(0, 1)]
+    public void A_list_that_is_pulled_beyond_its_end_follows_less_and_comes_back(float end, int way)
+    {
+        LayoutRect list = Add(_root, 0, 300, 200, 300), content = Add(list, 0, end, 200, 2000);
+        list.Object.Add(new ScrollView { Content = content, Viewport = list });
+        content.Object.Add(new Picture());
+        Press(100, 450);
+        Move(100, 450 + 20 * way);
+        float[] pulled = [.. Enumerable.Range(1, 3).Select(i =>
+        {
+            Move(100, 450 + (20 + 40 * i) * way);
+            return (content.Position.Y - end) * way;
+        })];
+        Assert.InRange(pulled[0], 5, 39);
+        Assert.InRange(pulled[1] - pulled[0], 5, pulled[0]);
+        Assert.InRange(pulled[2] - pulled[1], 5, pulled[1] - pulled[0]);
+        Release(100, 450 + 140 * way);
+        float left = (content.Position.Y - end) * way;
+        Assert.InRange(left, 1, pulled[2]);
+        _host.Frame(0.016);
+        Assert.InRange((content.Position.Y - end) * way, 1, left - 1);
+        for (int i = 0; i < 60; i++)
+            _host.Frame(0.016);
+        Assert.Equal(end, content.Position.Y, 0.01f);
     }
 
     [Fact]

@@ -33,6 +33,10 @@ public partial class WindowTests
         Assert.True(watch.Elapsed.TotalSeconds > 0.13, $"{watch.Elapsed}");
         Assert.InRange(passed / watch.Elapsed.TotalSeconds, 0.3, 3);
         Assert.InRange((DateTimeOffset.UtcNow - host.Clock.UtcNow).TotalSeconds, -1, 10);
+        // Whoever comes back after a while isn't thrown far ahead.
+        double before = host.Clock.Game;
+        window.Step(60);
+        Assert.InRange(host.Clock.Game - before, 0.1, 1);
     }
 
     [Fact]

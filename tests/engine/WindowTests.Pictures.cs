@@ -72,20 +72,21 @@ public partial class WindowTests
         for (int i = 0; i < 50 * 50; i++)
             BinaryPrimitives.WriteUInt32LittleEndian(texture.Pixels.AsSpan(i * 4),
                 new Color(0.2f + i % 50 / 70f, 0.2f + i / 50 / 70f, 1).Packed);
-        Picture picture = place.Object.Add(new Picture { Sprite = host.Atlas.Pack(texture) });
+        Picture picture = place.Object.Add(new Picture());
         byte[] Show()
         {
             window.Step(0);
             byte[] pixels = window.ReadPixels(out int width, out _);
             return [.. Enumerable.Range(0, 100).SelectMany(y => pixels[(y * width * 4)..((y * width + 100) * 4)])];
         }
-        byte[] whole = Show();
-        picture.Kind = PictureKind.Filled;
-        foreach (FillMethod method in Enum.GetValues<FillMethod>())
+        foreach (Sprite? sprite in (Sprite?[])[null, host.Atlas.Pack(texture)])
         {
-            foreach (float part in (float[])[0.5f, 1])
+            (picture.Kind, picture.Sprite) = (PictureKind.Simple, sprite);
+            byte[] whole = Show();
+            picture.Kind = PictureKind.Filled;
+            foreach (FillMethod method in Enum.GetValues<FillMethod>())
             {
-                (picture.FillMethod, picture.FillAmount) = (method, part);
+                (picture.FillMethod, picture.FillAmount) = (method, 0.5f);
                 byte[] now = Show();
                 int there = 0;
                 for (int i = 0; i < now.Length; i += 4)
@@ -95,7 +96,7 @@ public partial class WindowTests
                     there++;
                     Assert.True(Math.Abs(now[i] - whole[i]) + Math.Abs(now[i + 1] - whole[i + 1]) < 12, $"{method} at {i / 4}");
                 }
-                Assert.True(MathF.Abs(there - part * 10000) < 200, $"{method} {part}: {there}");
+                Assert.True(there is > 4900 and < 5100, $"{method}: {there}");
             }
         }
     }

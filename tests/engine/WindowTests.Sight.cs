@@ -68,8 +68,9 @@ public partial class WindowTests
         {
             window.Step(0.016);
             byte[] pixels = window.ReadPixels(out int width, out _);
-            return [.. parts.Select((_, i) => Enumerable.Range(0, 100 * 100).Max(at =>
-                (int)pixels[((at / 100 * width) + i * 100 + at % 100) * 4]))];
+            // Of those that are white each colour.
+            return [.. parts.SelectMany((_, i) => Enumerable.Range(0, i < 4 ? 3 : 1).Select(color =>
+                Enumerable.Range(0, 100 * 100).Max(at => (int)pixels[((at / 100 * width) + i * 100 + at % 100) * 4 + color])))];
         }
         Assert.All(Brightest(), light => Assert.InRange(light, 240, 255));
         (outside.Alpha, inside.Alpha) = (0.5f, 0.5f);

@@ -424,6 +424,22 @@ public partial class WindowTests
     }
 
     [Fact]
+    public void What_is_played_reaches_the_device()
+    {
+        string heard = Path.GetTempFileName();
+        SDL3.SDL_SetHintWithPriority("SDL_AUDIO_DRIVER", "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", heard);
+        using (var mixer = new Mixer())
+        {
+            mixer.PlayMusic(SoundClip.Read([.. "RIFF____WAVEfmt \x10\0\0\0\x01\0\x01\0"u8, .. BitConverter.GetBytes(Mixer.Rate),
+                0, 0, 0, 0, 1, 0, 8, 0, .. "data\x01\0\0\0\xff"u8]), 1);
+            Assert.True(mixer.Open());
+            Assert.True(SpinWait.SpinUntil(() => Array.Exists(File.ReadAllBytes(heard), sample => sample != 0), 20_000));
+        }
+        File.Delete(heard);
+    }
+
+    [Fact]
     public void What_a_camera_drew_into_may_outlive_the_window()
     {
         var log = new ConcurrentQueue<string>();
