@@ -103,6 +103,7 @@ public sealed partial class ScreenTests : IDisposable
     {
         LayoutRect track = Add(_root, 100, 100, 200, 200), fill = LayoutRect.Make("fill", track.Object).Stretch(),
             handle = LayoutRect.Make("handle", track.Object).Stretch();
+        (track.Pivot, track.Position) = (new Vector2(0.5f), new Vector2(200));
         track.Object.Add(new Picture());
         var slider = track.Object.Add(new Slider { Direction = direction, Fill = fill, Handle = handle, Least = 10, Most = 30 });
         Press(290, 110);
@@ -346,23 +347,24 @@ public sealed partial class ScreenTests : IDisposable
     [Fact]
     public void Writing_knows_its_keys_its_limit_and_its_end()
     {
-        string sent = "", clipboard = "";
+        string sent = "", told = "", clipboard = "";
         (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
         LayoutRect place = Add(_root, 0, 0, 400, 60);
         place.Object.Add(new Picture());
         Label label =
             LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
-        InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text);
+        InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text)
+            .OnChange(text => told = text);
 
         Tap(200, 30);
         _host.Input.Type("Ann <b>x");
         Key(Engine.Key.Backspace);
         _host.Input.Type("ster and more");
         _host.Frame(0.016);
-        Assert.Equal(("Ann <b>ster ", "Ann <b>ster "), (field.Text, label.Text));
+        Assert.Equal(("Ann <b>ster ", "Ann <b>ster ", "Ann <b>ster "), (field.Text, label.Text, told));
         Key(Engine.Key.A, control: true);
         Key(Engine.Key.X, control: true);
-        Assert.Equal(("", "Ann <b>ster "), (field.Text, clipboard));
+        Assert.Equal(("", "", "Ann <b>ster "), (field.Text, told, clipboard));
         Key(Engine.Key.V, control: true);
         Assert.False(_host.Input.Held(Engine.Key.V));
         Key(Engine.Key.Enter);

@@ -65,8 +65,8 @@ public partial class WindowTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera());
         LayoutRect place = LayoutRect.Make("place", host.Screen.AddLayer("hud", 1).Object);
         place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
-        place.SizeDelta = new Vector2(200);
-        host.Atlas.Pack(new Texture(30, 30));
+        place.SizeDelta = new Vector2(200, 160);
+        host.Atlas.Pack(new Texture(600, 50));
         // Each point has a colour of its own.
         var texture = new Texture(50, 50);
         for (int i = 0; i < 50 * 50; i++)
@@ -77,16 +77,18 @@ public partial class WindowTests
         {
             window.Step(0);
             byte[] pixels = window.ReadPixels(out int width, out _);
-            return [.. Enumerable.Range(0, 100).SelectMany(y => pixels[(y * width * 4)..((y * width + 100) * 4)])];
+            return [.. Enumerable.Range(0, 80).SelectMany(y => pixels[(y * width * 4)..((y * width + 100) * 4)])];
         }
         foreach (Sprite? sprite in (Sprite?[])[null, host.Atlas.Pack(texture)])
         {
             (picture.Kind, picture.Sprite) = (PictureKind.Simple, sprite);
             byte[] whole = Show();
             picture.Kind = PictureKind.Filled;
-            foreach (FillMethod method in Enum.GetValues<FillMethod>())
+            // Each way from two of its beginnings.
+            for (int way = 0; way < 10; way++)
             {
-                (picture.FillMethod, picture.FillAmount) = (method, 0.5f);
+                var method = (FillMethod)(way / 2);
+                (picture.FillMethod, picture.FillOrigin, picture.FillAmount) = (method, way % 2, 0.5f);
                 byte[] now = Show();
                 int there = 0;
                 for (int i = 0; i < now.Length; i += 4)
@@ -96,7 +98,7 @@ public partial class WindowTests
                     there++;
                     Assert.True(Math.Abs(now[i] - whole[i]) + Math.Abs(now[i + 1] - whole[i + 1]) < 12, $"{method} at {i / 4}");
                 }
-                Assert.True(there is > 4900 and < 5100, $"{method}: {there}");
+                Assert.True(there is > 3900 and < 4100, $"{method}: {there}");
             }
         }
     }
