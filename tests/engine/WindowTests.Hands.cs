@@ -44,6 +44,8 @@ public partial class WindowTests
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
+        // Other windows may come and go on the same screen.
+        SDL3.SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, false);
         Input input = host.Input;
         LayoutRect layer = host.Screen.AddLayer("hud", 1);
         // Twice as many units as pixels.
@@ -69,9 +71,6 @@ public partial class WindowTests
 
         void Happens(SDL_Event e)
         {
-            // Other windows may come and go on the same screen.
-            SDL3.SDL_PumpEvents();
-            SDL3.SDL_FlushEvent(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
             Push(e);
             window.ReadEvents();
             window.Step(0.016);
@@ -113,7 +112,10 @@ public partial class WindowTests
         Finger(SDL_EventType.SDL_EVENT_FINGER_UP, 50);
         Mouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 80);
         Mouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 80);
-        Assert.Equal(2, taps);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 50);
+        Finger(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 50);
+        window.Step(0.016);
+        Assert.Equal((2, 0), (taps, input.Touches.Count));
         Finger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 210);
         Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, 230);
         Finger(SDL_EventType.SDL_EVENT_FINGER_MOTION, 270);
@@ -159,5 +161,6 @@ public partial class WindowTests
             key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_3 }
         });
         Assert.True(input.Down(Key.One + 2));
+        SDL3.SDL_SetEventEnabled((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, true);
     }
 }
