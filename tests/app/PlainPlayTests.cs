@@ -131,11 +131,14 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         string shipped = Path.Combine(_data, "plain"), fetched = Path.Combine(_data, "content");
         Link("", shipped, "ui");
         Link("", fetched, "ui");
-        foreach (var (name, place) in new[] { ("models", "m"), ("maps", "map") })
-        {
-            File.Delete(Path.Combine(fetched, name));
-            File.CreateSymbolicLink(Path.Combine(fetched, name), Path.Combine(ServerFixture.Content, "models", place));
-        }
+        string models = Path.Combine(fetched, "models"), maps = Path.Combine(fetched, "maps");
+        File.Delete(models);
+        File.Delete(maps);
+        File.CreateSymbolicLink(maps, Path.Combine(ServerFixture.Content, "models", "map"));
+        // Copied, as some of what is fetched comes to lie among them.
+        Directory.CreateDirectory(models);
+        foreach (string path in Directory.GetFiles(Path.Combine(ServerFixture.Content, "models", "m")))
+            File.Copy(path, Path.Combine(models, Path.GetFileName(path)));
         using (var careful = new Player("http://127.0.0.1:9", _data, shipped, phone: true))
         {
             careful.TapPlain("Could not reach the patch server");

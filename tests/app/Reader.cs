@@ -90,10 +90,11 @@ public static class Reader
                 seen = ColorAt(picture, at) is var color ? color + seen * (1 - color.W) : default;
             ground += seen / Looks;
         }
-        // What has no ground of its own stands before the world.
-        if (ground.W < 0.5f)
+        Letter first = label.Layout.Letters.First(letter => letter.Code > ' ');
+        // What has no ground of its own stands before the world, and rims stand out from any.
+        if (ground.W < 0.5f || first.Style.HasFlag(GlyphStyle.Outlined))
             return false;
-        float own = Light((label.Layout.Letters.First(letter => letter.Code > ' ').Color ?? label.Color).Vector),
+        float own = Light((first.Color ?? label.Color).Vector),
             other = Light(ground / ground.W);
         return MathF.Max(own, other) < MathF.Min(own, other) * Contrast;
     }
