@@ -68,4 +68,23 @@ public class WordTests
         Assert.NotEmpty(hits);
         Assert.All(hits.SelectMany(hit => hit["g"]!.AsArray()), seen => Assert.Equal(Shows.Target, (int)seen!["w"]!));
     }
+
+    [Fact]
+    public void A_skill_strikes_whom_and_with_what_its_words_say()
+    {
+        Assert.All(Jobs.Skills.Where(skill => skill.Power > 0 && skill.Active && skill.Group != Jobs.Strike), skill =>
+        {
+            bool Says(params string[] words) =>
+                Array.Exists(words, word => skill.Desc.Contains(word, StringComparison.OrdinalIgnoreCase));
+            Assert.Equal((skill.Magic, !skill.Magic), (Says("of your magic"), Says("of your attack")));
+            Assert.Equal((skill.Radius > 0, skill.Hits), (Says("all in", "everything"), Says("three") ? 3 : 1));
+            Show seen = Shows.All.Single(show => show.Id == skill.Show);
+            Assert.Equal((skill.Aim == Aim.Ground, skill.Hits), (seen.At == Shows.Spot, seen.Times));
+        });
+        Assert.All(Jobs.Skills.Where(skill => !skill.Active), skill => Assert.Contains(
+            $"your {AttributeRows.All.Single(row => row.Id == skill.Raises).Name} is", skill.Desc,
+            StringComparison.OrdinalIgnoreCase));
+        Assert.All(Jobs.All.Where(job => job.Desc.Contains("You keep", StringComparison.Ordinal)), job =>
+            Assert.Equal((Jobs.Of(job.Parent).Attack, Jobs.Of(job.Parent).Reach), (job.Attack, job.Reach)));
+    }
 }
