@@ -113,6 +113,45 @@ public class ShapeTests
                 MathF.Abs(asked.Item1 - made.Item1) < 0.15f && MathF.Abs(asked.Item2 - made.Item2) < 0.15f);
         });
 
+    /// <summary>Dots that come once are gone before a spell is over, and those that always come would outlast a blow.</summary>
+    [Fact]
+    public void What_lasts_is_seen_all_the_time_and_what_happens_once_is_over_soon()
+    {
+        const int Stays = 2, Soon = 3;
+        (string Model, bool Lasts)[] looks =
+        [
+            .. Shows.OfBuffs.SelectMany(lasting => lasting.Looks).Select(look => (look.Model, look.When == Stays)),
+            .. Shows.Sights.Select(sight => (sight.Model, sight.Seconds > Soon)),
+            .. Shows.All.SelectMany(show => new[] { (show.Model, show.Way == Way.Throw), (show.Hit, false) }),
+            ("fx_chant", true),
+        ];
+        Assert.All(looks.SelectMany(look => Catalog.Make(look.Model).Nodes.Select(part => (look, part)))
+            .Concat(Things.SelectMany(thing => LiveParts.Of(thing.Kind).Select(part => ((thing.Kind, true), part)))), seen =>
+        {
+            var ((name, lasts), part) = seen;
+            if (part.Extras?["particles"] is { } dots)
+                Assert.True(lasts == (bool)dots["loop"]!, $"{name} {(lasts ? "is over too soon" : "stays")}");
+        });
+    }
+
+    [Fact]
+    public void Nobody_has_a_beard_who_was_not_given_one() =>
+        Assert.All(People.All.Where(person => person.Woman).Select(person => person.Face).Append(new()),
+            face => Assert.Equal(Beard.None, face.Beard));
+
+    /// <summary>The first row of a picture is its upper edge.</summary>
+    [Fact]
+    public void The_view_through_a_gate_stands_upright_and_is_seen_once()
+    {
+        Surface view = Gates.Opening();
+        float low = view.Positions.Min(at => at.Y), high = view.Positions.Max(at => at.Y);
+        Assert.All(view.Positions.Zip(view.Uvs), corner =>
+        {
+            Assert.InRange(corner.Second.X, 0, 1);
+            Assert.Equal((high - corner.First.Y) / (high - low), corner.Second.Y, 0.1f);
+        });
+    }
+
     private static Surface Join(IEnumerable<ModelDraft.Node> nodes) => nodes
         .Where(node => node is { Mesh: not null, Finish: not Finish.Glow }).Aggregate(new Surface(), (all, node) => all.Add(
             node.Mesh!, Matrix4x4.CreateFromQuaternion(node.Turn) * Matrix4x4.CreateTranslation(node.Place)));
