@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace OrrinKRAE.Content.Tests;
 
@@ -59,6 +60,23 @@ public class WordTests
             Assert.Equal(kinds.FirstOrDefault(kind => kind.Value(ware.Item)).Key ?? shelf, shelf);
         });
     }
+
+    /// <summary>Whoever speaks of his own boots keeps them.</summary>
+    [Fact]
+    public void What_somebody_says_that_he_gives_he_gives()
+    {
+        (string Word, int Kind)[] clothes = [("hat", Items.Hat), ("coat", Items.Coat), ("cape", Items.Cape),
+            ("boots", Items.Boots), ("shield", Items.Shield), ("staff", Items.Staff)];
+        var told = Quests.All.SelectMany(quest => clothes
+            .Where(piece => Regex.IsMatch(quest.Thanks, $@"(?<!\bmy )\b{piece.Word}\b"))
+            .Select(piece => (quest, piece.Kind))).ToArray();
+        Assert.NotEmpty(told);
+        Assert.All(told, gift => Assert.Contains(gift.quest.Gifts, given => Items.Of(given.Item).Kind == gift.Kind));
+    }
+
+    [Fact]
+    public void What_is_good_for_somebody_makes_him_stronger_and_what_is_bad_weaker() => Assert.All(Buffs.All, buff =>
+        Assert.All(buff.Change, change => Assert.Equal(buff.Good, change.Percent > 0)));
 
     [Fact]
     public void A_hit_is_seen_on_whom_it_strikes()
