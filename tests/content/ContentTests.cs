@@ -179,6 +179,45 @@ public class ContentTests
     }
 
     [Fact]
+    public void Whoever_climbs_stairs_walks_on_them_and_not_through_them()
+    {
+        var (place, stairs) = Country.Places.SelectMany(place => place.Props.Select(thing => (place, thing)))
+            .Single(pair => pair.thing.Kind == "stairs");
+        Surface shape = Props.Make(stairs.Kind);
+        Matrix4x4 turn = Matrix4x4.CreateRotationY(stairs.Yaw * MathF.PI / 180)
+            * Matrix4x4.CreateTranslation(stairs.X, place.Height(stairs.X, stairs.Z), stairs.Z);
+        Assert.InRange(shape.Positions.Zip(shape.Normals).Where(corner => corner.Second.Y > 0.9f)
+            .Select(corner => Vector3.Transform(corner.First, turn))
+            .Average(step => MathF.Abs(step.Y - place.Height(step.X, step.Z))), 0, 1);
+    }
+
+    /// <summary>Light on water runs on for ever; the ground's picture would show its other end at every edge.</summary>
+    [Fact]
+    public void Only_a_picture_that_flows_goes_round()
+    {
+        const int Repeats = 10497;
+        foreach (Vector2 flow in (Vector2[])[default, Vector2.UnitX])
+        {
+            byte[] file = GltfWriter.Write(new ModelDraft().Add(new("Thing", -1, default)
+            {
+                Mesh = Gates.Opening(), Picture = [1], Flow = flow
+            }));
+            JsonNode model = JsonNode.Parse(file.AsSpan(20, BitConverter.ToInt32(file, 12)))!;
+            JsonNode edge = model["samplers"]![(int)model["textures"]![0]!["sampler"]!]!;
+            Assert.Equal((flow != default, flow != default), ((int)edge["wrapS"]! == Repeats, (int)edge["wrapT"]! == Repeats));
+        }
+    }
+
+    [Fact]
+    public void Whatever_somebody_can_wear_is_seen_on_him() => Assert.All(Wardrobe.Looks, look =>
+    {
+        // Hair is made for men or for women.
+        bool? woman = Wardrobe.Hairs.Where(hair => hair.Id == look.Id).Select(hair => (bool?)hair.Woman).SingleOrDefault();
+        string[] worn = woman switch { null => [look.Male, look.Female], true => [look.Female], false => [look.Male] };
+        Assert.All(worn, name => Assert.Contains(Catalog.Models, model => model.Name == name));
+    });
+
+    [Fact]
     public void Every_mount_has_a_seat_on_its_back()
     {
         foreach (Mount mount in Wardrobe.Mounts)
