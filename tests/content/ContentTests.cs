@@ -209,13 +209,16 @@ public class ContentTests
     }
 
     [Fact]
-    public void Whatever_somebody_can_wear_is_seen_on_him() => Assert.All(Wardrobe.Looks, look =>
+    public void Whatever_somebody_can_wear_is_seen_on_him()
     {
         // Hair is made for men or for women.
-        bool? woman = Wardrobe.Hairs.Where(hair => hair.Id == look.Id).Select(hair => (bool?)hair.Woman).SingleOrDefault();
-        string[] worn = woman switch { null => [look.Male, look.Female], true => [look.Female], false => [look.Male] };
-        Assert.All(worn, name => Assert.Contains(Catalog.Models, model => model.Name == name));
-    });
+        var worn = Wardrobe.Looks.SelectMany(look => new[] { (look, Woman: false), (look, Woman: true) }).Where(pair =>
+                Wardrobe.Hairs.All(hair => hair.Id != pair.look.Id || hair.Woman == pair.Woman))
+            .Concat(Neighbours.All.SelectMany(person => person.Looks.Select(id =>
+                (look: Wardrobe.Looks.Single(look => look.Id == id), person.Woman))));
+        Assert.All(worn, pair => Assert.Contains(pair.Woman ? pair.look.Female : pair.look.Male,
+            Catalog.Models.Select(model => model.Name)));
+    }
 
     [Fact]
     public void Every_mount_has_a_seat_on_its_back()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace OrrinKRAE.Content.Tests;
 
@@ -138,6 +139,50 @@ public class ShapeTests
     public void Nobody_has_a_beard_who_was_not_given_one() =>
         Assert.All(People.All.Where(person => person.Woman).Select(person => person.Face).Append(new()),
             face => Assert.Equal(Beard.None, face.Beard));
+
+    /// <summary>Without the light in its eyes a figure looks different to whoever sees its face.</summary>
+    [Fact]
+    public void Every_face_is_seen_from_before()
+    {
+        var people = People.All.Where(person => person.Clothes is not null).Select(person => (person.Name,
+            Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
+                person.Glasses, person.Face)));
+        var players = Wardrobe.Hairs.Select(hair => ($"hair {hair.Id}",
+            Catalog.Dressed(Wardrobe.Bodies["body_novice"], hair.Woman, hair.Style, hair.Color)));
+        var beasts = Models.Where(model => model.Name.Split('_')[0] is "creature" or "mount");
+        Assert.All(people.Concat(players).Concat(beasts).AsParallel().Select(figure =>
+        {
+            var (name, draft) = figure;
+            HashSet<Vector3> eyes = [.. draft.Nodes.Where(node => node.Mesh is not null).SelectMany(node =>
+                node.Mesh!.Positions.Zip(node.Mesh.Colors).Where(corner => corner.Second.X > 0.8f
+                    && corner.Second.X == corner.Second.Y && corner.Second.Y == corner.Second.Z).Select(corner => corner.First))];
+            using SKBitmap all = ModelSheet.Render(draft, 96, 96, 16),
+                blind = ModelSheet.Render(draft, 96, 96, 16, at => !eyes.Contains(at));
+            // An old tree has eyes without a light in them.
+            return (name, Seen: eyes.Count == 0 || !all.Pixels.AsSpan().SequenceEqual(blind.Pixels));
+        }), figure => Assert.True(figure.Seen, $"nobody sees the face of {figure.name}"));
+    }
+
+    [Fact]
+    public void Toes_blades_windows_and_wings_point_forward()
+    {
+        static float Ahead(IEnumerable<Vector3> corners) => corners.Average(at => at.Z);
+        Assert.All(Wardrobe.Bodies.Keys, body =>
+            Assert.True(Ahead(Join(Catalog.Make(body + "_m").Nodes).Positions.Where(at => at.Y < 0.04f)) > 0.01f, body));
+        Assert.All(Models.Where(model => model.Name.StartsWith("weapon_", StringComparison.Ordinal)), weapon =>
+            Assert.True(Ahead(Join(weapon.Draft.Nodes).Positions) > 0, weapon.Name));
+        Assert.All(Things.Where(thing => thing.Kind.StartsWith("house_", StringComparison.Ordinal)), house =>
+            Assert.True(Ahead(house.Shape.Positions.Where((_, i) => house.Shape.Colors[i].X > 1.1f)) > 0, house.Kind));
+        foreach (var (kind, _) in Things)
+        {
+            ModelDraft.Node[] parts = [.. LiveParts.Of(kind)];
+            foreach (ModelDraft.Node flyer in parts.Where(part => part.Name == "flyer"))
+            {
+                Vector3 At(float time) => Vector3.Transform(flyer.Place, parts[flyer.Parent].Rhythm!.At(time).Turn);
+                Assert.True(Vector3.Dot(At(0.01f) - At(0), Vector3.Transform(Vector3.UnitZ, flyer.Turn)) > 0, kind);
+            }
+        }
+    }
 
     /// <summary>The first row of a picture is its upper edge.</summary>
     [Fact]
