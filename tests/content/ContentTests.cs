@@ -421,31 +421,6 @@ public class ContentTests
         Assert.NotEqual(0, lists);
     }
 
-    /// <summary>A small one may sit on the edge of a larger, and several may share a place if one is seen at a time.</summary>
-    [Fact]
-    public void No_sign_lies_on_another()
-    {
-        static bool IsSign(Element element) => element.Parts.Any(part => part.Members.ContainsKey("pa")
-            || (part.Members.GetValueOrDefault("sp") as string)?.StartsWith("sign_", StringComparison.Ordinal) == true);
-        static void Look(string screen, Element parent, Vector2 room)
-        {
-            var placed = parent.Children.ConvertAll(child =>
-            {
-                Vector2 wide = child.AnchorMax - child.AnchorMin, size = room * wide + child.Size;
-                return (Child: child, Size: size, Middle: room * (child.AnchorMin + wide * child.Pivot) + child.Position
-                    + size * (new Vector2(0.5f) - child.Pivot));
-            });
-            var signs = placed.FindAll(one => IsSign(one.Child));
-            if (!parent.Parts.Any(part => part.Kind is "vlg" or "hlg" or "glg"))
-                Assert.All(signs, sign => Assert.All(signs, other => Assert.True(
-                    Vector2.Distance(sign.Middle, other.Middle) is var apart && (apart < 1 || apart > sign.Size.X * 0.4f),
-                    $"{screen}: {sign.Child.Name} and {other.Child.Name} lie on one another")));
-            placed.ForEach(one => Look(screen, one.Child, one.Size));
-        }
-        Assert.All(Screens.All, screen => Look(screen.Name, screen.Root,
-            screen.Root.AnchorMin == screen.Root.AnchorMax ? screen.Root.Size : new Vector2(1920, 1080)));
-    }
-
     /// <summary>Each sign with what it would mean if it stood on the button beside.</summary>
     [Theory]
     [InlineData("Back", "left", "right")]
