@@ -55,8 +55,8 @@ public class ContentTests
 
         Assert.Equal(0, typeof(Country).Assembly.EntryPoint!.Invoke(null, [new[] { folder }]));
 
-        Assert.All(harmed, file => Assert.Equal(File.ReadAllBytes(Path.Combine(made, file)),
-            File.ReadAllBytes(Path.Combine(folder, file))));
+        Assert.All(Directory.EnumerateFiles(made, "*", SearchOption.AllDirectories), file => Assert.True(File.ReadAllBytes(file)
+            .AsSpan().SequenceEqual(File.ReadAllBytes(Path.Combine(folder, Path.GetRelativePath(made, file)))), file));
         Assert.Equal(["content.json", .. harmed, "made-by"],
             Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
                 .Where(file => File.GetLastWriteTimeUtc(file) >= before).Select(file => Path.GetRelativePath(folder, file))
