@@ -30,6 +30,35 @@ public class WordTests
         Assert.All(told, spot => Assert.True(spot.Away < 15, $"{spot.Words}: the {spot.kind} is {spot.Away} m away"));
     }
 
+    /// <summary>Seen from what is named, or else from the middle of the place.</summary>
+    [Fact]
+    public void What_is_said_to_lie_in_the_north_or_east_lies_there()
+    {
+        Dictionary<string, string> names = new()
+        {
+            ["lighthouse"] = "lighthouse", ["pier"] = "pierside", ["ruin"] = "ruinwall", ["guild house"] = "house_c",
+            ["fountain"] = "fountain",
+        };
+        string Named(string words) =>
+            names.FirstOrDefault(name => words.Contains(name.Key, StringComparison.OrdinalIgnoreCase)).Value;
+        var told = SmallTalk.Advice.Concat(Neighbours.All.SelectMany(person => person.Voice?.Own ?? [])).SelectMany(topic =>
+            Regex.Matches($"{topic.Words[0]}: {topic.What}. {topic.More}",
+                @"([^.]*)\b(?=north|south|east|west)(north|south|)-?(east|west|)\b( end)? of ([^.]*)"))
+            .Select(words => (words, Thing: Named(words.Groups[1].Value), From: Named(words.Groups[5].Value)))
+            .Where(words => words.Thing is not null).ToArray();
+        Assert.True(told.Length > 3);
+        Assert.All(told, spot =>
+        {
+            Place place = Country.Places.First(place => place.Standing.Any(thing => thing.Kind == spot.Thing));
+            Vector2 At(string kind) => place.Standing.Where(thing => thing.Kind == kind)
+                .Select(thing => new Vector2(thing.X, thing.Z)).Aggregate((a, b) => (a + b) / 2);
+            Vector2 way = At(spot.Thing) - (spot.From is null ? new Vector2(place.Size / 2) : At(spot.From));
+            string north = spot.words.Groups[2].Value, east = spot.words.Groups[3].Value;
+            Assert.True((north.Length == 0 || north == "north" == way.Y > 0) && (east.Length == 0 || east == "east" == way.X > 0),
+                $"{spot.words}: it's {way.X} m to the east and {way.Y} m to the north");
+        });
+    }
+
     [Fact]
     public void Whatever_is_called_after_a_creature_shows_it()
     {
