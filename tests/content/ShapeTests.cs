@@ -50,6 +50,11 @@ public class ShapeTests
     }
 
     [Fact]
+    public void What_hangs_on_a_rope_hangs_below_its_ends() =>
+        Assert.All(Things.Where(thing => thing.Kind is "bunting" or "laundry"), thing => Assert.True(
+            MathF.Abs(thing.Shape.Positions.MaxBy(at => at.Y).X) > thing.Shape.Positions.Max(at => at.X) * 0.95f, thing.Kind));
+
+    [Fact]
     public void No_movement_tears_a_figure_apart_or_stretches_it()
     {
         var moving = Models.SelectMany(model => model.Draft.Clips.Select(clip => (model.Name, model.Draft, Clip: clip)));
@@ -136,6 +141,12 @@ public class ShapeTests
     }
 
     [Fact]
+    public void Water_snow_and_leaves_fall() =>
+        Assert.All(new[] { "fx_waterhit", "fx_splash", "fx_keep_damp", "fx_snow", "fountain", "leaffall" }, name =>
+            Assert.True((name.StartsWith("fx_", StringComparison.Ordinal) ? Catalog.Make(name).Nodes : LiveParts.Of(name))
+                .Max(part => (float?)part.Extras?["particles"]?["gravity"]) > 0, name));
+
+    [Fact]
     public void Nobody_has_a_beard_who_was_not_given_one() =>
         Assert.All(People.All.Where(person => person.Woman).Select(person => person.Face).Append(new()),
             face => Assert.Equal(Beard.None, face.Beard));
@@ -173,6 +184,12 @@ public class ShapeTests
             Assert.True(Ahead(Join(weapon.Draft.Nodes).Positions) > 0, weapon.Name));
         Assert.All(Things.Where(thing => thing.Kind.StartsWith("house_", StringComparison.Ordinal)), house =>
             Assert.True(Ahead(house.Shape.Positions.Where((_, i) => house.Shape.Colors[i].X > 1.1f)) > 0, house.Kind));
+        // The head of an animal, and what one leans on.
+        Assert.All(Things.Where(thing => thing.Kind is "cat" or "gull" or "bench"), thing =>
+        {
+            var corners = thing.Shape.Positions.OrderBy(at => at.Y).Chunk(thing.Shape.Positions.Count / 2 + 1).ToArray();
+            Assert.True(Ahead(corners[1]) > Ahead(corners[0]) == (thing.Kind != "bench"), thing.Kind);
+        });
         foreach (var (kind, _) in Things)
         {
             ModelDraft.Node[] parts = [.. LiveParts.Of(kind)];
