@@ -459,6 +459,35 @@ public class ContentTests
         Assert.True(Light(yes) > Light(no));
     }
 
+    /// <summary>A rare thing is known by its frame, and whoever is told to take the blue one wants it blue.</summary>
+    [Fact]
+    public void A_picture_has_the_colour_of_its_name()
+    {
+        Dictionary<string, (int From, int To)> hues = new()
+        {
+            ["red"] = (-20, 8), ["orange"] = (12, 28), ["gold"] = (29, 45), ["yellow"] = (29, 45), ["green"] = (100, 165),
+            ["blue"] = (200, 225), ["violet"] = (245, 270), ["purple"] = (245, 270),
+        };
+        var named = Pictures.All().Select(picture => (picture.File, picture.Make)).Concat(ScreenPictures.Files)
+            .SelectMany(picture => Path.GetFileName(picture.File).Split('_').Where(hues.ContainsKey)
+                .Select(color => (picture.File, picture.Make, Hue: hues[color]))).ToArray();
+        Assert.NotEmpty(named);
+        Assert.All(named, picture =>
+        {
+            using SKBitmap drawn = picture.Make();
+            Vector2 all = default;
+            foreach (SKColor pixel in drawn.Pixels)
+            {
+                pixel.ToHsv(out float hue, out float strong, out float light);
+                var (sin, cos) = MathF.SinCos(hue * MathF.PI / 180);
+                all += new Vector2(cos, sin) * strong * light * pixel.Alpha;
+            }
+            float seen = MathF.Atan2(all.Y, all.X) * 180 / MathF.PI;
+            Assert.True(seen >= picture.Hue.From && seen <= picture.Hue.To
+                || seen + 360 >= picture.Hue.From && seen + 360 <= picture.Hue.To, $"{picture.File} has the hue {seen}");
+        });
+    }
+
     [Fact]
     public void Signs_fill_their_pictures_and_an_arrow_points_where_it_leads()
     {
