@@ -104,6 +104,17 @@ public class WordTests
     }
 
     [Fact]
+    public void As_many_lie_in_a_letter_as_it_says()
+    {
+        string[] numbers = ["", "one", "two", "three", "four", "five", "six"];
+        var told = Letters.First.SelectMany(letter => letter.Gifts.SelectMany(gift => Regex.Matches(letter.Text,
+            $@"\b(\w+) {Items.Of(gift.Item).Name.Split(' ')[^1]}s?\b", RegexOptions.IgnoreCase)
+            .Select(words => (gift.Count, Told: Array.IndexOf(numbers, words.Groups[1].Value))))).Where(gift => gift.Told > 0);
+        Assert.NotEmpty(told);
+        Assert.All(told, gift => Assert.Equal(gift.Told, gift.Count));
+    }
+
+    [Fact]
     public void What_is_good_for_somebody_makes_him_stronger_and_what_is_bad_weaker() => Assert.All(Buffs.All, buff =>
         Assert.All(buff.Change, change => Assert.Equal(buff.Good, change.Percent > 0)));
 
