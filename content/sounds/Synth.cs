@@ -101,6 +101,7 @@ public sealed class Synth
     private Synth Add(double at, double length, Func<double, double, double> wave)
     {
         int first = (int)(at * Rate), count = (int)(length * Rate);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(first, _track.Length, nameof(at));
         for (int i = 0; i < count; i++)
         {
             int place = first + i;
