@@ -35,6 +35,27 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task The_large_map_says_what_its_colours_mean()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        int gate = Enumerable.Range(1, 100_000).First(id => data.Npc(id)?.IsPortal == true);
+        for (int i = 1; i <= 2; i++)
+            game.World.Entities[i] = new() { Uid = i, Kind = WorldEntity.Npc, TemplateId = i == 1 ? gate : 0, X = i };
+        desk.Ui.Open(new BigMapPanel(game));
+        Color Of(string words)
+        {
+            Label? told = null;
+            desk.Until(() => (told = desk.Seen<Label>().FirstOrDefault(label => label.Text == words)) is not null);
+            return told!.Object.Parent!.Collect<Picture>()[0].Color;
+        }
+        Color[] shown = [.. game.Get<MapDots>().All.OrderBy(dot => dot.At.X).Select(dot => dot.Color)];
+        Assert.Equal(0, Vector4.Distance(Of("Ways out").Vector, shown[0].Vector), 0.02f);
+        Assert.Equal(0, Vector4.Distance(Of("People and things").Vector, shown[1].Vector), 0.02f);
+    }
+
+    [Fact]
     public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
     {
         GameDataStore data = await Desk.OwnAsync();
