@@ -78,6 +78,18 @@ public class ScreenTests
         }
     }
 
+    /// <summary>What one has said oneself stands at the right.</summary>
+    [Fact]
+    public void One_knows_his_own_words_by_their_colour()
+    {
+        var bubbles = Drawn.SelectMany(drawn => drawn.Pieces.Where(piece => piece.Has("img"))
+            .Select(piece => Seen(piece).GetValueOrDefault("sp")).Where(picture => picture is "bubble" or "bubble_mine")
+            .Select(picture => (Mine: picture is "bubble_mine", drawn.Pieces))).ToArray();
+        Assert.NotEmpty(bubbles);
+        Assert.All(bubbles, bubble => Assert.Equal(bubble.Mine,
+            Array.Exists(bubble.Pieces, piece => piece.Has("txt") && Seen(piece)["ha"] is 4)));
+    }
+
     private static bool IsSign(Piece piece) => piece.Element.Parts.Any(part => part.Members.ContainsKey("pa")
         || (part.Members.GetValueOrDefault("sp") as string)?.StartsWith("sign_", StringComparison.Ordinal) == true);
 
