@@ -119,7 +119,7 @@ public sealed partial class ButtonTests
         { Bag, "Place #3", "| Equip | 3 | /100 |" },
         { Bag, "5", "| Apple Slice | Owned | 5 |" },
         { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
-        { Stats, "Stats", "| Base level | 60 | ... | Job level | 50 |" },
+        { Stats, "Stats", "| Base level | 60 | ... | Job level | 50 | ... | Critical | 0% |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | Lampwrights borrow light" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },
