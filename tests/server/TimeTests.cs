@@ -242,9 +242,10 @@ public sealed class TimeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(8, false)]
-    public void A_bite_meets_only_who_is_still_there(float runs, bool hurts)
+    [InlineData(0, false, true)]
+    [InlineData(8, false, false)]
+    [InlineData(0, true, false)]
+    public void A_bite_meets_only_who_is_still_there_and_comes_from_nobody_who_fell(float runs, bool falls, bool hurts)
     {
         Scene meadow = _world.SceneOf(102);
         Creature hog = meadow.Units.Values.OfType<Creature>().First();
@@ -253,6 +254,8 @@ public sealed class TimeTests : IDisposable
         _now += Minute / 10;
         hog.Think();
         player.X += runs;
+        if (falls)
+            hog.Die();
         _now += 500;
         _world.Turn();
         Assert.Equal(hurts, player.LastHurt > 0);
