@@ -202,13 +202,14 @@ public class GameRulesTests
             { "places": { "101": {
                 "tp": { "1": [0, 1, 1, 1, 0, [7, 8]], "2": [0, 2, 2, 2, 0, []], "here": [1] }, "pt": { "1": [5, 5, 5],
                   "x": [1, 2, 3] }, "npc": { "2": [6, 6, 6], "3": [7, 7, 7] },
-                "rg": { "1": [1, 0, 0, 0, 4, 10, 0], "2": [2, 0, 0, 0, 4, 10, 90] } } } }
+                "rg": { "1": [1, 0, 0, 0, 4, 10, 0], "2": [2, 0, 0, 0, 4, 10, 90], "3": [2, 0, 0, 0, 4, 10, 45] } } } }
             """).PlaceOf(101)!;
         Assert.Equal([5, 2, 7, 0], new[] { 1, 2, 3, 4 }.Select(id => place.TryFind(id, out Vector3 at) ? at.X : 0));
         Assert.Equal([7, 8], place.TaskPoints[1].Tasks.Order());
         bool Inside(int region, float x, float z) => place.Regions[region].Contains(new Vector3(x, 99, z));
         Assert.Equal((true, false), (Inside(1, 3, 4), Inside(1, 5.01f, 0)));
         Assert.Equal((true, false), (Inside(2, 4.9f, 0), Inside(2, 0, 2.1f)));
+        Assert.Equal((true, false, false), (Inside(3, 3, 3), Inside(3, 4, 4), Inside(3, 3, -3)));
     }
 
     [Fact]
