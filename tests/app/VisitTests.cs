@@ -24,6 +24,8 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         using Visit visit = Begin(desk, data, x: 500);
         visit.Game.Get<Encounters>().Screens = new PeopleScreens(visit.Game, new Faces());
         visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
+        // Another one of his kind is too far away to be the one who calls.
+        visit.Game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = Crier, X = 530 };
         bool Hears(string words)
         {
             visit.Tick(default);
@@ -40,7 +42,7 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             Vector3 feet = visit.Game.View.Cam.ToScreen(new(501, 0, 0));
             Assert.InRange(Vector2.Distance((words.A + words.C) / 2, new Vector2(feet.X, feet.Y + 70)), 0, 60);
             desk.Frame(60);
-            Assert.False(Hears("Cake!"));
+            Assert.False(Hears("Cake!") || Hears("Soup!"));
         }
     }
 
