@@ -358,7 +358,10 @@ public sealed class HudTests
         game.Player.Select(7);
         world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster };
         Assert.True(desk.Ui.Open(new Holder(new JoyStickSkillHud(game))));
-        desk.Until(() => desk.Seen<Picture>().Any(part => part.Object.Name == "skillIcon_Img" && part.Color == Color.White));
+        Sprite? own = null;
+        desk.Ui.Assets.Sprite("spark_gold", picture => own = picture);
+        desk.Until(() => own is not null && desk.Seen<Picture>().Any(part =>
+            part.Object.Name == "skillIcon_Img" && part.Color == Color.White && part.Sprite == own));
         foreach (var (left, spirit, seen) in new[]
         {
             (0, 9, "ready"), (Hour / 2, 9, "50% 30m"), (Hour / 4, 8, "25% 15m, too dear"), (0, 8, "ready, too dear"),
