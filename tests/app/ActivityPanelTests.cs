@@ -1,3 +1,4 @@
+using System.Globalization;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -81,6 +82,12 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         SceneObject[] Keys() => [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<Button>()
             .Where(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }).Select(key => key.Object)];
         desk.Until(() => Keys().Length == 5);
+        // The tune is read like a line.
+        float[] notes = [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<LayoutRect>()
+            .Where(note => note is { Running: true, Object: { Name: "Picture", Parent.Name: "Note" } })
+            .Select(note => note.Corners.A.X)];
+        Assert.Equal(notes.Order().Distinct(), notes);
+        Assert.NotEmpty(notes);
         void Play(params int[] notes) => Array.ForEach(notes, note => Keys()[note - 1].Get<Button>()!.Click());
         Play(1, 3, 5, 2, 3, 5, 3, 4, 2, 1, 1);
         desk.Frame();
@@ -128,7 +135,12 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
             return string.Join(' ', Enumerable.Range(1, keys.Length)
                 .Where(i => keys[i - 1] is var key && (key.Color != Color.White || key.Object.Rect!.Corners.B.Y % 1 != 0)));
         }
-        Assert.Equal(("", "1"), (After(3), After(4)));
+        // As a player reads it, in seconds.
+        double Left() => TimeSpan.ParseExact(desk.Seen<Label>().Select(label => label.Text).First(text => text.Contains(':')),
+            "mm':'ss", CultureInfo.InvariantCulture).TotalSeconds;
+        After(2);
+        double left = Left();
+        Assert.Equal(("", "1", 5), (After(1), After(4), left - Left()));
         game.Press(1);
         Assert.Equal(("", "3"), (After(3), After(4)));
         Assert.Empty(ends);
