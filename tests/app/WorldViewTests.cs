@@ -208,6 +208,23 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_rides_into_battle_strikes_from_there()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        world.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, Rider = 802 };
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
+        ClipPlayer? Rider() => view.Views.Single().Figure?.Collect<ClipPlayer>().FirstOrDefault();
+        desk.Until(() => view.Views.Count == 1 && view.Views.Single() is { HasModel: true } one && one.Figure != one.Model
+            && Rider()?.Clip is not null);
+        Assert.EndsWith("Idle", Rider()!.Clip!.Name);
+        view.ShowAttack(1, 0);
+        desk.Host.Frame(0.05);
+        Assert.EndsWith("Attacking1", Rider()!.Clip!.Name);
+    }
+
+    [Fact]
     public void Whoever_has_work_does_it()
     {
         using Desk desk = Open();
