@@ -11,8 +11,8 @@ public sealed partial class ButtonTests
 {
     private static readonly Dictionary<string, int> People = new()
     {
-        ["Marla"] = 2002, ["a merchant"] = Merchant, ["a sapling"] = Sapling, ["a balloon"] = 2009, ["honeyclover"] = 5001,
-        ["a gate"] = 4001,
+        ["Marla"] = 2002, ["a merchant"] = Merchant, ["a cook"] = Granny, ["a sapling"] = Sapling, ["a balloon"] = 2009,
+        ["honeyclover"] = 5001, ["a gate"] = 4001,
     };
 
     private Ui? _plain;

@@ -145,6 +145,7 @@ public sealed partial class ButtonTests
         [InlineData(Stats, "Stats > Plus > Minus", "Minus", "")]
         [InlineData(Bag, "7 > Dismantle > Max", "Plus", "Minus")]
         [InlineData("a merchant", "Shop > Tide Door > Max", "", "MinusBtn_ClickEvent")]
+        [InlineData("a cook", "First something for bruises. > Brave Bun > Max", "AddBtn_ClickEvent", "MinusBtn_ClickEvent")]
         [InlineData("a diary", "Open > Right_Btn", "Dot", "Left_Btn, Dot")]
         [InlineData("a diary", "Open > Right_Btn > 3? > Right_Btn", "Right_Btn, Dot", "Dot")]
         [InlineData(Strangers, Search + " > Request", "Apply_Btn", "")]
