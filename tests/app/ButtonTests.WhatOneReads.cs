@@ -166,6 +166,7 @@ public sealed partial class ButtonTests
         { Main, "(he is a beginner) > AutoFight_ClickEvent", "Auto-Battle Function is not unlocked" },
         { "a song", "(he is elsewhere) > Hint", "(Pebble Harbour)" },
         { Song, "", "Unlocks Tomorrow ... Unlocks in 3 d" },
+        { Main, "", "| Ch. 3 |" },
         { Main + Young, "BASE:0%", "Base EXP: 0 /" },
         { Main + Young, "0%:JOB", "JOB EXP: 0 /" },
         { Trade, "Sell > 2/3)? > Locked", "Locked" },

@@ -223,7 +223,7 @@ internal sealed class ScriptedServer : IDisposable
     {
         if (heard.Method == "EZAdaptorCS" && heard.Parameters.AsSpan().StartsWith<byte>([0xCD, 0x03, 0xEF]))
         {
-            Push(70010, new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001 }.ToByteArray());
+            Push(70010, new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 3 }.ToByteArray());
             Call("OnGetAuth", 97, true, false, new byte[] { 0xBB });
             Create("ClientAvatar");
             Push(1007);
