@@ -72,6 +72,27 @@ public sealed class PanelTests
         }
     }
 
+    [Theory]
+    [InlineData(2560, 1080)]
+    [InlineData(1024, 768)]
+    public void Behind_a_login_no_edge_of_the_window_is_bare(int width, int height)
+    {
+        using var desk = new Desk();
+        desk.Host.Input.ScreenSize = new Vector2(width, height);
+        var panel = new LoginPanel(new Dialogs(desk.Ui))
+        {
+            Server = "", Login = (_, _, _) => Task.CompletedTask, EnterGame = () => Task.CompletedTask, Logout = () => { },
+        };
+        desk.Ui.Open(panel);
+        desk.Until(() => desk.Seen<LayoutRect>().Any(rect => rect.Object.Name == "Login_Bg"));
+        // It grows into its place.
+        desk.Frame(1);
+        desk.Frame();
+        Quad art = desk.Seen<LayoutRect>().First(rect => rect.Object.Name == "Login_Bg").Corners;
+        Vector2 least = Vector2.Min(art.A, art.C), most = Vector2.Max(art.A, art.C);
+        Assert.True(least is { X: < 1, Y: < 1 } && most.X > width - 1 && most.Y > height - 1, $"{least} to {most}");
+    }
+
     [Fact]
     public void A_login_belongs_to_the_server_it_was_meant_for()
     {
