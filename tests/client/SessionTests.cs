@@ -25,6 +25,9 @@ public sealed class SessionTests
         Assert.Equal([("LoginService.verifySdk", "81A65469636B6574A25431"), ("LoginService.getRoleInfo", "92A0A0")],
             Calls(server));
         Assert.Equal(("ann", "S1", 1001), (client.Account, client.EngineSign, client.Roles.Single().Id));
+        // Whoever asks again has no more of them.
+        await client.RefreshRolesAsync();
+        Assert.Single(client.Roles);
 
         await client.EnterGateAsync();
         server.Reply = _ => null;
