@@ -263,6 +263,9 @@ public sealed partial class ButtonTests
             case "he comes back":
                 _goBack();
                 break;
+            case "he presses the back key":
+                desk.Ui.CloseTop();
+                break;
             case "somebody speaks":
                 _game.Get<Encounters>().Screens!.Talk(new DialogueRun(_game, null, 3017, 17));
                 break;

@@ -100,6 +100,7 @@ public sealed partial class ButtonTests
             "Base Stats | Might | +2 | 0 | ... remaining: 18 | Cost | ... | Bonus | 0 | 8 +2 | 1 | Quickness | Bonus | 0 | 1 | "
             + "1 |" },
         { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
+        { Stats, "Stats > Plus > (he presses the back key)", "No stat points have been allocated. Exit anyway?" },
         { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... That isn't possible here." },
         { Stats, "Stats > Plus > Reset", "remaining: 20 ... Reset succeeded" },
         { Stats + Poor, "Stats > Reset", "No points" },

@@ -26,7 +26,8 @@ public sealed class EffectTests
             "16": {"g": [{"n": "fx_bless", "b": "DGripR", "t": 1, "d": 1, "l": 60}]},
             "17": {"h": {"m": 1, "tt": 0.6, "k": [0.3, 0, 0, 0], "g": [{"n": "fx_bless", "l": 0.1}]}},
             "18": {"g": [{"n": "fx_beam", "t": 3, "lb": "DHeadPoint", "l": 60, "f": 10, "am": 0.5, "as": 0.2, "lo": [1, 2, 3]}]},
-            "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}}
+            "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}},
+            "20": {"s": ["sfx_splash"], "k": {"d": 0.1}}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -100,6 +101,7 @@ public sealed class EffectTests
         var flying = new List<int>();
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, Split = 2, TargetPos = new Vector3(0, 0, 10) });
         SceneObject first = stage.Find("fx_pebble")!;
+        Assert.Equal(Vector3.One, first.Placement.LocalScale);
         for (int i = 1; i <= 110; i++)
         {
             stage.Host.Frame(0.01);
@@ -239,6 +241,19 @@ public sealed class EffectTests
         Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
     }
 
+    [Fact]
+    public void What_sounds_is_heard()
+    {
+        using var stage = new Stage();
+        float[] heard = new float[Mixer.Rate];
+        stage.Until(() =>
+        {
+            stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 20, EffectType = 4 });
+            stage.Mixer.Mix(heard);
+            return heard.Any(sample => sample != 0);
+        });
+    }
+
     /// <summary>He may be in another place by then.</summary>
     [Fact]
     public void Nothing_of_a_fight_is_left_when_he_is_brought_elsewhere()
@@ -282,7 +297,7 @@ public sealed class EffectTests
             Task<GameDataStore> data = GameDataStore.LoadAsync(Host.Files);
             Until(() => data.IsCompleted);
             var view = new WorldView(Host);
-            Effects = new EffectPlayer(view, GameRules.Parse(Rules), new SoundPlayer(Host, new Mixer()), () => 1, Host.Clock);
+            Effects = new EffectPlayer(view, GameRules.Parse(Rules), new SoundPlayer(Host, Mixer), () => 1, Host.Clock);
             World.Entities[1] = Ann;
             Host.Tick = () =>
             {
@@ -301,6 +316,8 @@ public sealed class EffectTests
         }
 
         public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
+
+        public Mixer Mixer { get; } = new();
 
         public EffectPlayer Effects { get; }
 

@@ -78,7 +78,8 @@ public sealed class ForeignDataTests(ScriptedWorld world) : IClassFixture<Script
     public async Task There_is_no_level_after_the_last()
     {
         GameDataStore data = await Desk.ForeignAsync("""
-            { "skills": { "11": { "g": 5, "l": 1, "ml": 2, "n": "Bolt" }, "12": { "g": 5, "l": 2, "ml": 2 },
+            { "skills": { "11": { "g": 5, "l": 1, "ml": 2, "n": "Bolt", "sp": 7, "ch": 500, "cd": 2000 },
+              "12": { "g": 5, "l": 2, "ml": 2 },
               "13": { "g": 5, "l": 3, "ml": 2 } } }
             """);
         using var desk = new Desk();
@@ -88,6 +89,7 @@ public sealed class ForeignDataTests(ScriptedWorld world) : IClassFixture<Script
             tip.Show(5, level);
             desk.Frame();
             Assert.Equal(next, tip.View!.Root.Collect<Label>().Count(label => label is { Running: true, Text: "Next Level" }));
+            Assert.Equal(level == 1, desk.Texts.Contains("CT: 0.5s | Cooldown: 2s | Cost: SP*7", StringComparison.Ordinal));
         }
     }
 
