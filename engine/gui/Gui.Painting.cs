@@ -14,9 +14,13 @@ public sealed partial class Gui
     /// <summary>Hears each text whose middle can be seen, and the place in pixels that it stands on.</summary>
     public Action<string, Box>? Said { get; set; }
 
+    /// <summary>Hears each picture and ground, and its place in pixels. A plain colour has no picture.</summary>
+    public Action<Texture?, Box>? Drawn { get; set; }
+
     /// <summary>A plain coloured rectangle.</summary>
     public void Fill(GuiRect rect, Color color)
     {
+        Drawn?.Invoke(null, ToPixels(rect));
         if (_painter is not null)
             _painter.Draw(null, ToPixels(rect), default, Shade(color));
     }
@@ -36,6 +40,7 @@ public sealed partial class Gui
             Vector2 size = new Vector2(picture.Width * part.Z, picture.Height * part.W) * scale, center = rect.Center;
             rect = new GuiRect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         }
+        Drawn?.Invoke(picture, ToPixels(rect));
         _painter.Draw(picture, ToPixels(rect), picture.Uv(part), Shade(Color.White));
     }
 
@@ -97,6 +102,7 @@ public sealed partial class Gui
     private void ShowBackground(GuiRect rect, Sprite sprite, Vector2 border)
     {
         Box box = ToPixels(rect);
+        Drawn?.Invoke(sprite.Texture, box);
         uint color = Shade(Color.White);
         if (border == Vector2.Zero)
         {

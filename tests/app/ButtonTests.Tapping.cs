@@ -51,43 +51,15 @@ public sealed partial class ButtonTests
             else
                 desk.Touch(what);
         }
+        ReadPlainly(desk);
     }
 
-    /// <summary>
-    /// On plain screens no words stand on others, or beside their window. Only numbers stand on what they count, and a list's
-    /// last row may go on behind its edge. In a narrow window the skills lie over the chat.
-    /// </summary>
+    /// <summary>In a narrow window the skills lie over the chat.</summary>
     private void ReadPlainly(Desk desk)
     {
-        const float Line = 21, Wide = 1280;
-        if (_plain is not { } windows || desk.Plain!.Width < Wide)
-            return;
-        Gui gui = desk.Plain;
-        Action? everything = gui.Tell;
-        var said = new List<(string Text, Box Place)>();
-        gui.Said = (text, place) =>
-        {
-            if (!text.All(char.IsDigit))
-                said.Add((text, place));
-        };
-        if (windows.Covers)
-            gui.Tell = () => windows.DrawInFront([]);
-        desk.Host.Draw();
-        (gui.Tell, gui.Said) = (everything, null);
-        // Questions lie over all else.
-        if (windows.Questions.Asking)
-            return;
-        bool Inside(float x, float y) => windows.Covers
-            ? windows.OverWindow(new Vector2(x / gui.Scale, Gui.Height - y / gui.Scale))
-            : x >= 0 && x <= desk.Host.Input.ScreenSize.X;
-        for (int i = 0; i < said.Count; i++)
-        {
-            var (text, place) = said[i];
-            Assert.True(Inside(place.Left, place.Center.Y) && Inside(place.Right, place.Center.Y), $"'{text}' has no room.");
-            var (below, _) = said.Take(i).FirstOrDefault(other =>
-                other.Place.Cut(place) is { Width: > 1 } both && both.Height > Line * gui.Scale);
-            Assert.True(below is null, $"'{text}' stands on '{below}'.");
-        }
+        const float Wide = 1280;
+        if (_plain is not null && desk.Plain!.Width >= Wide)
+            PlainReader.Look(desk.Plain, desk.Host);
     }
 
     private static void Await(Desk desk, string what)

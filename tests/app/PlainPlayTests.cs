@@ -83,11 +83,15 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         using var player = new Player(server.Address, _data, content);
         player.Await(App.Page.Login);
         player.LogInPlainly("plain");
-        player.Await(App.Page.Roles);
-        player.TapPlain(500, 656);
-        player.Type("Plain Jane");
-        player.TapPlain(876, 656);
-        player.Await(App.Page.Roles);
+        foreach (string name in (string[])["Plain Joe", "Plain Jane"])
+        {
+            player.Await(App.Page.Roles);
+            player.TapPlain(500, 656);
+            player.Type(name);
+            player.TapPlain(876, 656);
+            player.Until(() => player.Plain.Any(said => said.Text.StartsWith($"{name}   ", StringComparison.Ordinal)),
+                $"{name} is not there");
+        }
         // The connection breaks while a character is being chosen: nobody gets in, but one can go back and log in again.
         server.Restart();
         player.TapPlain(876, 154);

@@ -120,7 +120,11 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Taps a place on the canvas of the plain screens, which is 720 units high and counts from above.</summary>
-    public void TapPlain(float x, float y) => Tap(new Vector2(x, 720 - y) * 1.5f);
+    public void TapPlain(float x, float y)
+    {
+        LookAtPage();
+        Tap(new Vector2(x, 720 - y) * 1.5f);
+    }
 
     /// <summary>Taps where a plain page says something that begins so, as soon as it does.</summary>
     public void TapPlain(string text)
@@ -128,7 +132,14 @@ public sealed class Player : IDisposable
         Vector2[] places = [];
         Until(() => (places = [.. Plain.Where(said => said.Text.StartsWith(text, StringComparison.Ordinal))
             .Select(said => said.Middle)]).Length > 0, $"no plain page says '{text}'");
+        LookAtPage();
         Tap(places[^1]);
+    }
+
+    private void LookAtPage()
+    {
+        if (Page != App.Page.World)
+            PlainReader.Look(_plain, Host, page: true);
     }
 
     /// <summary>Fills in the login and sends it off.</summary>
@@ -145,6 +156,7 @@ public sealed class Player : IDisposable
         Type(account);
         TapPlain(640, 381);
         Type("secret");
+        Until(() => Plain.Any(said => said.Text == account), "his name is gone");
         TapPlain(640, 455);
     }
 

@@ -442,6 +442,11 @@ public sealed class WorldViewTests : IAsyncLifetime
             Assert.InRange(Vector2.Distance(place, _data.Minimap(102)!.Uv(tapped!.Value)), 0, 0.001f);
         }
         Means(new Vector2(0.2f, 0.7f), 0.2f, 0.7f);
+        Box seen = default;
+        desk.Plain.Drawn = (picture, place) =>
+            seen = picture is not null && picture == game.Maps.Get(_data.Minimap(102)!.Image) ? place : seen;
+        desk.Host.Draw();
+        Assert.Equal(new Box(200, 220, 600, 620), seen);
         // The small one shows a quarter of it, with himself in the middle.
         zoom = 4;
         Vector2 self = _data.Minimap(102)!.Uv(game.Player.Position);
