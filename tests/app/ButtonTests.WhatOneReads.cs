@@ -211,6 +211,7 @@ public sealed partial class ButtonTests
         });
         desk.Until(() => Follow($"| {Wording.Bare(desk.Read)} |", told.Split(" ... ")));
         Reader.Look(desk);
+        ReadPlainly(desk);
     }
 
     private static bool Follow(string text, string[] words)

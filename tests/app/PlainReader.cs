@@ -46,8 +46,9 @@ public static class PlainReader
             if (place.X < list.X - Touch || place.Right > list.Right + Touch
                 || (place.Y < list.Y - Touch && place.Height < list.Height))
                 yield return $"{piece} is cut off by its list";
-            foreach (Piece ground in grounds.Where(ground => ground.List == list && Meet(ground.Place, place, Touch, Touch)
-                && !Holds(ground.Place, place) && !Holds(place, ground.Place)))
+            if (!Holds(window, list) && list != canvas)
+                yield return $"The list of {piece} leaves its window";
+            foreach (Piece ground in grounds.Where(ground => Crosses(ground.Place, ground.List == list ? place : list)))
                 yield return $"{piece} lies on the edge of {ground}";
             if (text.Length == 0)
             {
@@ -89,6 +90,9 @@ public static class PlainReader
 
     private static bool Holds(in GuiRect outer, in GuiRect inner) => inner.X >= outer.X - Touch && inner.Y >= outer.Y - Touch
         && inner.Right <= outer.Right + Touch && inner.Bottom <= outer.Bottom + Touch;
+
+    private static bool Crosses(in GuiRect one, in GuiRect other) =>
+        Meet(one, other, Touch, Touch) && !Holds(one, other) && !Holds(other, one);
 
     private static bool Meet(in GuiRect one, in GuiRect other, float width, float height) =>
         MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X) > width
