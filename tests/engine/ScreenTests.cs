@@ -173,7 +173,8 @@ public sealed partial class ScreenTests : IDisposable
     public void A_press_goes_to_the_front_and_ends_where_it_began()
     {
         int back = 0, front = 0;
-        Add(_root, 0, 0, 400, 400).Object.Add(new Picture()).Object.Add<Button>().OnClick(() => back++);
+        Button behind = Add(_root, 0, 0, 400, 400).Object.Add(new Picture()).Object.Add<Button>();
+        behind.OnClick(() => back++);
         LayoutRect cover = Add(_root, 100, 100, 100, 100);
         cover.Object.Add(new Picture());
         cover.Object.Add<Button>().OnClick(() => front++);
@@ -186,6 +187,8 @@ public sealed partial class ScreenTests : IDisposable
         Assert.Equal((1, 1), (back, front));
         cover.Object.Destroy();
         cover.Position = Vector2.One;
+        Tap(150, 150);
+        behind.Interactable = false;
         Tap(150, 150);
         Assert.Equal((2, 1), (back, front));
         _host.Frame(0.016);
