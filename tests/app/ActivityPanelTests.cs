@@ -131,7 +131,14 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         {
             for (; seconds > 0; seconds--)
                 desk.Frame(1);
-            Picture[] keys = [.. desk.Seen<Picture>().Where(key => key.Object.Name == "Pic_PlayPerformBg")];
+            Picture[] keys = [];
+            // One that begins to shine isn't seen before its other picture is there, and no time may pass meanwhile.
+            SpinWait.SpinUntil(() =>
+            {
+                desk.Frame(0);
+                keys = [.. desk.Seen<Picture>().Where(key => key.Object.Name == "Pic_PlayPerformBg")];
+                return keys.Length == 5;
+            }, Visitor.Patience);
             return string.Join(' ', Enumerable.Range(1, keys.Length)
                 .Where(i => keys[i - 1] is var key && (key.Color != Color.White || key.Object.Rect!.Corners.B.Y % 1 != 0)));
         }
