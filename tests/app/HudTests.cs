@@ -257,10 +257,7 @@ public sealed class HudTests
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var world = new WorldState(() => 0) { SceneEntry = 101 };
-        world.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 46, Z = 46 } } }
-        });
+        world.Place(1, 46, 46);
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, game.View);
@@ -298,10 +295,7 @@ public sealed class HudTests
         GameDataStore data = await Desk.OwnAsync();
         using var desk = new Desk();
         var world = new WorldState(() => 0) { SceneEntry = 101 };
-        world.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 46, Z = 46 } } }
-        });
+        world.Place(1, 46, 46);
         world.Social.Party = new TeamTotalDetailInfo { MemberList = { [9] = new TeamMemberDetailInfo { Guid = 9 } } };
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         UiContext game = desk.Game(client, world, data);

@@ -343,10 +343,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     private UiContext Enter(Desk desk, GameDataStore data)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Here };
-        state.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3() } }
-        });
+        state.Place(1001, 0, 0);
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, game.View);
         return game;

@@ -391,10 +391,7 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     private Visit Begin(Desk desk, GameDataStore data, float x)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = 101 };
-        state.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x } } }
-        });
+        state.Place(1001, x, 0);
         while (world.Client.Inbox.TryDequeue(out _))
         {
         }

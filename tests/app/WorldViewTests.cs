@@ -370,10 +370,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     {
         using Desk desk = Open();
         var world = new WorldState(() => 0) { SceneEntry = 101 };
-        world.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 12, Z = 20 } } }
-        });
+        world.Place(1, 12, 20);
         UiContext game = desk.Game(null!, world, _data);
         game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
@@ -421,10 +418,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     {
         using Desk desk = Open();
         var world = new WorldState(() => 0) { SceneEntry = 102 };
-        world.Push(MessageId.OwnEntity, new EntitySelf
-        {
-            Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 30, Z = 45 } } }
-        });
+        world.Place(1, 30, 45);
         UiContext game = desk.Game(null!, world, _data);
         game.Player.Tick(0, default, game.View);
         Ui windows = desk.PlainWindows(game);
