@@ -5,7 +5,6 @@ using OrrinKRAE.Server.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What a screen's file describes becomes elements.</summary>
-[Collection("Those who listen to the log")]
 public sealed class BuilderTests
 {
     private static UiView Build(Desk desk, string screen, string name = "test") =>
@@ -24,72 +23,43 @@ public sealed class BuilderTests
     [Fact]
     public void Every_screen_that_was_made_can_be_built()
     {
+        using var log = new OwnLog();
         using var desk = new Desk();
-        var warnings = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        Action<string> usual = Log.Sink;
-        // Other tests write into the same log.
-        Log.Sink = line => (line.Contains(": ui_", StringComparison.Ordinal) ? warnings.Enqueue : usual)(line);
-        try
-        {
-            string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
-                .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
-            Assert.True(names.Length > 40);
-            Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
-            Assert.Empty(warnings);
-        }
-        finally
-        {
-            Log.Sink = usual;
-        }
+        string[] names = [.. Directory.EnumerateFiles(Path.Combine(ServerFixture.Content, "ui", "prefabs"))
+            .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
+        Assert.True(names.Length > 40);
+        Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
+        Assert.Empty(log.Lines);
     }
 
     [Fact]
     public void A_picture_that_nobody_has_is_named_in_the_log_and_so_is_the_list_of_all()
     {
+        using var log = new OwnLog();
         using var desk = new Desk();
-        var (missing, named) = ("a_misspelt_leaf", false);
-        Action<string> usual = Log.Sink;
-        Log.Sink = line => named |= line.Contains(missing, StringComparison.Ordinal);
-        try
-        {
-            Build(desk, """{"nodes":[{"c":[{"t":"img","sp":"a_misspelt_leaf"}]}]}""");
-            desk.Until(() => named);
+        Build(desk, """{"nodes":[{"c":[{"t":"img","sp":"a_misspelt_leaf"}]}]}""");
+        desk.Until(() => log.Lines.Any(line => line.Contains("a_misspelt_leaf", StringComparison.Ordinal)));
 
-            (missing, named) = ("ui/sprites.json", false);
-            using var bare = new Host(new ContentFiles("nowhere", "none"), new Settings(null));
-            _ = new UiAssets(bare).InitAsync();
-            desk.Until(() =>
-            {
-                bare.Frame(0.01);
-                return named;
-            });
-        }
-        finally
+        using var bare = new Host(new ContentFiles("nowhere", "none"), new Settings(null));
+        _ = new UiAssets(bare).InitAsync();
+        desk.Until(() =>
         {
-            Log.Sink = usual;
-        }
+            bare.Frame(0.01);
+            return log.Lines.Any(line => line.Contains("ui/sprites.json", StringComparison.Ordinal));
+        });
     }
 
     [Fact]
     public void Misspelt_parts_lists_and_models_are_named_in_the_log_and_a_broken_screen_with_its_reason_alone()
     {
-        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        Action<string> usual = Log.Sink;
-        Log.Sink = told.Enqueue;
-        try
-        {
-            using Desk desk = Desk.With("""{"nodes":[{"n":x}]}""", "ui_sys_skillwidget");
-            Build(desk, """{"nodes":[{"n":"leaf","c":[{"t":"box","button":[0],"txt":[7]},{"t":"button"}]}]}""", "slips");
-            new ModelLibrary(desk.Host.Files).RequestModel("body_novize_m", _ => { });
-            desk.Until(() => told.Any(line => line.Contains("'body_novize_m'", StringComparison.Ordinal)));
-        }
-        finally
-        {
-            Log.Sink = usual;
-        }
+        using var log = new OwnLog();
+        using Desk desk = Desk.With("""{"nodes":[{"n":x}]}""", "ui_sys_skillwidget");
+        Build(desk, """{"nodes":[{"n":"leaf","c":[{"t":"box","button":[0],"txt":[7]},{"t":"button"}]}]}""", "slips");
+        new ModelLibrary(desk.Host.Files).RequestModel("body_novize_m", _ => { });
+        desk.Until(() => log.Lines.Any(line => line.Contains("'body_novize_m'", StringComparison.Ordinal)));
         Assert.All(["slips: no box has a list 'button'", "slips: the list 'txt' of a box names an element that isn't there",
             "slips/leaf: there is no part 'button'", "The screen ui_sys_skillwidget can't be read: bad JSON at 15"],
-            slip => Assert.Contains("OrrinKRAE: " + slip, told));
+            slip => Assert.Contains("OrrinKRAE: " + slip, log.Lines));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -6,7 +5,6 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels and the screens that are described for them.</summary>
-[Collection("Those who listen to the log")]
 public sealed partial class ContractTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
@@ -15,35 +13,25 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         GameDataStore data = await Desk.OwnAsync();
         server.GivesPlenty = true;
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Curious");
+        using var log = new OwnLog();
         using var desk = new Desk();
         UiContext game = desk.Game(visitor, data);
-        var faults = new ConcurrentQueue<string>();
-        string opened = "";
-        Action<string> usual = Log.Sink;
-        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
-        try
+        var faults = new List<string>();
+        Assert.True(desk.Ui.Open(new MainHud(game)));
+        foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
+            .Concat(Momentary(game)))
         {
-            Assert.True(desk.Ui.Open(new MainHud(game)));
-            foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
-                .Concat(Momentary(game)))
-            {
-                opened = panel!.Name ?? panel.Prefab;
-                if (!desk.Ui.Open(panel))
-                    faults.Enqueue($"{opened} does not open");
-                // Answers of the server come after a while.
-                for (int i = 0; i < 40; i++)
-                    desk.Frame();
-                foreach (string complaint in Reader.Complaints(desk))
-                    faults.Enqueue($"{opened}: {complaint}");
-                if (Litter(desk.Ui) is > 0 and var bytes)
-                    faults.Enqueue($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
-            }
+            string opened = panel!.Name ?? panel.Prefab;
+            if (!desk.Ui.Open(panel))
+                faults.Add($"{opened} does not open");
+            // Answers of the server come after a while.
+            desk.Wait(40);
+            faults.AddRange(Reader.Complaints(desk).Select(complaint => $"{opened}: {complaint}"));
+            if (Litter(desk.Ui) is > 0 and var bytes)
+                faults.Add($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
         }
-        finally
-        {
-            Log.Sink = usual;
-        }
-        Assert.True(faults.IsEmpty, string.Join("\n", faults.Distinct()));
+        faults.AddRange(log.OfScreens);
+        Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
     }
 
     [Fact]

@@ -5,7 +5,6 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What a character carries, plans and learns where others have made the tables, the screens and the server.</summary>
-[Collection("Those who listen to the log")]
 public sealed class HeroTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private const int Squire = 1, Knight = 2, Stance = 5;

@@ -11,8 +11,7 @@ using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>
-/// The whole game against servers that do as they like. They run alone: some change the proxy of the whole process, or fill the
-/// log to which others listen.
+/// The whole game against servers that do as they like. They run alone: some change the proxy of the whole process.
 /// </summary>
 [Collection(nameof(OtherServerTests))]
 [CollectionDefinition(nameof(OtherServerTests), DisableParallelization = true)]

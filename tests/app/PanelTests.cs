@@ -5,7 +5,6 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels: how they open, cover one another, ask, answer and are forgotten.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PanelTests
 {
     [Fact]

@@ -4,7 +4,6 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Screens that others drew, seen by somebody who has friends, letters, company, a guild and things to trade.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     private const long Tilda = 901, Hake = 902, Stranger = 903;

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 
@@ -11,24 +10,28 @@ namespace OrrinKRAE.Mobile.Tests;
 public sealed class PlainDesk : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("krae-plain").FullName;
-    private readonly ConcurrentDictionary<string, string> _faults = new();
-    private readonly Action<string> _usual = Log.Sink;
+    private readonly Dictionary<string, string> _faults = [];
     private readonly GameDataStore _data;
+    private OwnLog? _log;
     private string _opened = "";
 
     private PlainDesk(Visitor visitor, GameDataStore data)
     {
         PlainScreens.DrawAll(Path.Combine(_folder, "ui", "prefabs"));
         (Visitor, _data) = (visitor, data);
-        // Other tests write into the same log, also about files.
-        Log.Sink = line => (line.Contains("ui_", StringComparison.Ordinal) && !line.Contains("/ui_", StringComparison.Ordinal)
-            ? Fault : _usual)(line.Split('\n')[0]);
     }
 
     public Visitor Visitor { get; }
 
     /// <summary>It is made when it is first asked for: it belongs to the thread of the test.</summary>
-    public Desk Desk => field ??= new Desk(_folder);
+    public Desk Desk
+    {
+        get
+        {
+            _log ??= new OwnLog();
+            return field ??= new Desk(_folder);
+        }
+    }
 
     public UiContext Game => field ??= Desk.Game(Visitor, _data);
 
@@ -41,8 +44,8 @@ public sealed class PlainDesk : IDisposable
 
     public void Dispose()
     {
-        Log.Sink = _usual;
         Desk.Dispose();
+        _log?.Dispose();
         Visitor.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -71,8 +74,7 @@ public sealed class PlainDesk : IDisposable
     }
 
     /// <summary>Fails with everything that went wrong, and where it was seen first.</summary>
-    public void End() =>
-        Assert.True(_faults.IsEmpty, string.Join("\n", _faults.Select(fault => $"{fault.Value}: {fault.Key}").Order()));
+    public void End() => Assert.Empty(_faults.Select(fault => $"{fault.Value}: {fault.Key}").Order().Concat(_log!.OfScreens));
 
     private static string? Wrong(Deed deed, SceneObject element) => deed switch
     {

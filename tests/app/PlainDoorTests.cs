@@ -4,7 +4,6 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>The way into the game, its questions and its chat, on screens that have only what was agreed on.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]

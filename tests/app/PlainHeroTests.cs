@@ -5,7 +5,6 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>The main screen and the character on plain screens, as they are after some hours of play.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainHeroTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     private const int Warden = 1001, Effects = 6001;

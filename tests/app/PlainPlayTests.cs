@@ -1,11 +1,9 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>The whole game by its plain screens, against the real server.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
 {
     private static readonly string Screens = Path.Combine("ui", "prefabs");
@@ -107,9 +105,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         using Visitor other = player.Await(Visitor.ComeAsync(server.Address, "Witness"));
         player.Until(() => other.Look().Entities.Values.Any(entity => entity.Name == "Plain Jane"), "Jane did not arrive");
 
-        var faults = new ConcurrentQueue<string>();
-        Action<string> usual = Log.Sink;
-        Log.Sink = line => (line.Contains("The interface failed", StringComparison.Ordinal) ? faults.Enqueue : usual)(line);
+        using var log = new OwnLog();
         // Every window of the menu opens, and one that asks for a name takes it from the keys at once.
         for (int i = 0; i < 10; i++)
         {
@@ -124,8 +120,7 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
             }
             player.Press(Key.Escape);
         }
-        Log.Sink = usual;
-        Assert.Empty(faults);
+        Assert.DoesNotContain(log.Lines, line => line.Contains("The interface failed", StringComparison.Ordinal));
     }
 
     /// <summary>It comes with next to nothing, and asks before it fetches much.</summary>

@@ -4,7 +4,6 @@ using Vantor.Client.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels on screens that others drew, with nothing but what was agreed on.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainScreenTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     private static readonly Dictionary<string, IEnumerable<PanelEntry>> Subjects = new()

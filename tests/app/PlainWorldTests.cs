@@ -4,7 +4,6 @@ using Proxa;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What one reads, hears, buys, wins and plays in the world, on screens that others drew.</summary>
-[Collection("Those who listen to the log")]
 public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]

@@ -11,21 +11,20 @@ public static class Reader
     /// <summary>How much brighter or darker words must be than their ground: black on white has 21.</summary>
     private const float Contrast = 2;
 
-    /// <summary>What has just come still finds its place.</summary>
-    public static void Look(Desk desk)
-    {
-        string[] complaints = [];
-        desk.Wait(200, () => (complaints = [.. Complaints(desk)]).Length == 0);
-        Assert.True(complaints.Length == 0, string.Join("\n", complaints));
-    }
+    public static void Look(Desk desk) => Assert.Empty(Complaints(desk));
 
     /// <summary>
     /// Words that lie on others, under a picture or beyond the window, or have the colour of their ground; buttons that lie on
-    /// one another or can't be reached.
+    /// one another or can't be reached. What has just come still finds its place.
     /// </summary>
-    public static IEnumerable<string> Complaints(Desk desk) => desk.Seen<Graphic>()
-        .Where(graphic => !graphic.Hidden && AlphaOf(graphic) > Faint).GroupBy(graphic => PanelOf(graphic.Object))
-        .SelectMany(panel => Complaints(panel, Box.Of(Vector2.Zero, desk.Host.Input.ScreenSize)));
+    public static string[] Complaints(Desk desk)
+    {
+        string[] complaints = [];
+        desk.Wait(200, () => (complaints = [.. desk.Seen<Graphic>()
+            .Where(graphic => !graphic.Hidden && AlphaOf(graphic) > Faint).GroupBy(graphic => PanelOf(graphic.Object))
+            .SelectMany(panel => Complaints(panel, Box.Of(Vector2.Zero, desk.Host.Input.ScreenSize)))]).Length == 0);
+        return complaints;
+    }
 
     private static IEnumerable<string> Complaints(IEnumerable<Graphic> panel, Box window)
     {
