@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
 
@@ -310,8 +311,8 @@ public sealed class Desk : IDisposable
     }
 
     /// <summary>
-    /// Only frames count in which somebody else could work, too: on a busy machine files and answers wait for a thread. The
-    /// game's clock waits with them.
+    /// Only frames count in which all pictures are there and somebody else could work, too: on a busy machine files and answers
+    /// wait for a thread. The game's clock waits with them.
     /// </summary>
     public void Wait(int frames, Func<bool>? until = null)
     {
@@ -320,10 +321,19 @@ public sealed class Desk : IDisposable
         while (until?.Invoke() != true && waited.Elapsed < Visitor.Patience
             && (frames > 0 || (until is not null && waited.Elapsed.TotalSeconds < SecondsOfPatience)))
         {
-            bool counts = others.IsCompleted;
+            bool counts = others.IsCompleted && Coming<Sprite>.Of(Pictures(Ui.Assets)).Count == 0;
             if (counts)
                 (frames, others) = (frames - 1, Task.Run(() => { }));
             Frame(counts ? AFrame : Moment);
         }
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_sprites")]
+    private static extern ref LoadOnce<Sprite> Pictures(UiAssets assets);
+
+    private static class Coming<T> where T : class
+    {
+        [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_waiting")]
+        public static extern ref Dictionary<string, List<(Action<T> Use, Action? Missing)>> Of(LoadOnce<T> things);
     }
 }

@@ -239,7 +239,7 @@ public sealed class HudTests
         UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
-        desk.Until(() => desk.Layer.FindNamed("Marker") is not null);
+        desk.Until(() => desk.Seen<Picture>().Count(mark => mark.Object.Name == "Marker") == 2);
 
         RawPicture map = desk.Layer.FindNamed("MapPicture")!.Get<RawPicture>()!;
         // Pictures begin at their top.
@@ -311,13 +311,14 @@ public sealed class HudTests
             foreach (WorldEntity entity in there)
                 world.Entities[entity.Uid] = entity;
             desk.Frame(1);
-            desk.Frame();
+            desk.Wait(2);
             return Of("Mark");
         }
         WorldEntity somebody = new() { Uid = 8, Kind = WorldEntity.Npc, X = 56, Z = 46 },
             friend = new() { Uid = 9, Kind = WorldEntity.Player, X = 46, Z = 56 };
         // It grows into its place as it opens.
         desk.Frame(1);
+        desk.Wait(1);
         Vector2 self = Assert.Single(Of("Self"));
         Assert.Equal([somebody, friend], Marks(somebody, new() { Uid = 7, Kind = WorldEntity.Monster, X = 40 }, friend,
             new() { Uid = 6, Kind = WorldEntity.Player, X = 40 }).Select(mark => mark.X > self.X + 9 ? somebody : friend));
@@ -326,6 +327,7 @@ public sealed class HudTests
 
         // Where he is already he needs no flag.
         desk.TapAt(mark);
+        desk.Wait(1);
         Vector2 flag = Assert.Single(Of("Destination"));
         Assert.InRange(Vector2.Distance(mark, flag), 0, 1);
         desk.TapAt(self);
@@ -365,11 +367,17 @@ public sealed class HudTests
             // Some of it is over before anybody looks.
             game.Me.SkillCooldowns[Group] = left == 0 ? 0 : Wording.NowMs + left + 10_000;
             self.Sp = spirit;
-            desk.Frame();
+            // What it is drawn with comes when it is first needed.
+            desk.Wait(200, () => Now() == seen);
+            Assert.Equal(seen, Now());
+        }
+
+        string Now()
+        {
             Picture Part(string name) => desk.Seen<Picture>().First(part => part.Object.Name == name);
             bool rests = desk.Seen<Picture>().Any(part => part.Object.Name == "Mask_Img");
-            Assert.Equal(seen, (rests ? $"{Part("BarTime_Img").FillAmount * 100:0}% {desk.Texts}" : "ready")
-                + (Part("skillIcon_Img").Color == Color.White ? "" : ", too dear"));
+            return (rests ? $"{Part("BarTime_Img").FillAmount * 100:0}% {desk.Texts}" : "ready")
+                + (Part("skillIcon_Img").Color == Color.White ? "" : ", too dear");
         }
     }
 
