@@ -239,7 +239,8 @@ public sealed class HudTests
         UiContext game = desk.Game(client, world, data);
         game.Player.Tick(0, default, game.View);
         Assert.True(desk.Ui.Open(new Holder(new MiniMapHud(game))));
-        desk.Until(() => desk.Seen<Picture>().Count(mark => mark.Object.Name == "Marker") == 2);
+        desk.Until(() => desk.Layer.FindNamed("Marker") is not null);
+        desk.Wait(1);
 
         RawPicture map = desk.Layer.FindNamed("MapPicture")!.Get<RawPicture>()!;
         // Pictures begin at their top.
