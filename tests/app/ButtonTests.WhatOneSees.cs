@@ -231,6 +231,7 @@ public sealed partial class ButtonTests
         Open(desk, data, where);
         Tap(desk, taps, last: what =>
         {
+            desk.Until(() => desk.Offers(what));
             desk.Wait(20);
             before = Faint();
             desk.Touch(what);
