@@ -52,7 +52,7 @@ public sealed partial class ButtonTests
     [InlineData(Plain + Main, "Menu > Music: on", "Music: off")]
     [InlineData(Plain + Main, "Menu > Mail", "Parcel")]
     [InlineData(Plain + Main, "Something for the Kettle", "A Garden With Feet")]
-    [InlineData(Plain + Main + Hunting + Refused, "Deep Breath", "That isn't possible here.")]
+    [InlineData(Plain + Main + Hunting + Refused, "Deep Breath > ...", "That isn't possible here.")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
     [InlineData(Main, "", "Get Whispercap")]
     [InlineData(Main + Hunting, "Party > Ben", "33")]
