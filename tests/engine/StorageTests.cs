@@ -137,6 +137,15 @@ public sealed class StorageTests : IDisposable
         Assert.False(File.Exists(path));
     }
 
+    [Fact]
+    public async Task A_slow_transfer_may_last_longer_than_a_silence()
+    {
+        string path = Path.Combine(_folder, "file");
+        using var server = new Answering("HTTP/1.1 200 OK\r\nContent-Length: 40\r\n\r\n", slowly: new string('.', 40));
+        await new WebRequest(server.Address).SaveAsync(path, 40, TimeSpan.FromSeconds(2));
+        Assert.Equal(40, new FileInfo(path).Length);
+    }
+
     /// <summary>Such a line fails in several ways, and which one it is depends on the moment.</summary>
     [Fact]
     public async Task A_connection_that_is_cut_when_it_is_just_made_fails_like_any_other()
@@ -173,7 +182,8 @@ public sealed class StorageTests : IDisposable
         private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
         private readonly List<Socket> _open = [];
 
-        public Answering(string answer, bool thenSilent = false)
+        /// <param name="slowly">What follows letter by letter, in three seconds for forty of them.</param>
+        public Answering(string answer, bool thenSilent = false, string slowly = "")
         {
             _listener.Start();
             _ = Task.Run(async () =>
@@ -184,6 +194,11 @@ public sealed class StorageTests : IDisposable
                     Socket socket = await _listener.AcceptSocketAsync();
                     await socket.ReceiveAsync(question);
                     await socket.SendAsync(Encoding.ASCII.GetBytes(answer));
+                    foreach (char letter in slowly)
+                    {
+                        await Task.Delay(75);
+                        await socket.SendAsync(new[] { (byte)letter });
+                    }
                     if (thenSilent)
                         _open.Add(socket);
                     else
