@@ -195,6 +195,47 @@ public sealed partial class ScreenTests : IDisposable
         Assert.False(_host.Screen.Pointers.IsOver(0));
     }
 
+    /// <summary>Each by itself, or all that lie in a group at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_cannot_be_used_hears_no_finger(bool inGroup)
+    {
+        string heard = "";
+        SceneObject Place(float x)
+        {
+            LayoutRect place = Add(_root, x, 0, 90, 90);
+            place.Object.Add(new Picture());
+            return place.Object;
+        }
+        Button button = Place(0).Add<Button>();
+        Toggle toggle = Place(100).Add<Toggle>();
+        Slider slider = Place(200).Add<Slider>();
+        LayoutRect words = Add(_root, 300, 0, 90, 90);
+        InputField field = words.Object.Add(new InputField
+        {
+            TextLabel = LayoutRect.Make("text", words.Object).Stretch().Object
+                .Add(new Label { Style = new TextStyle { Font = Font } }),
+        });
+        button.OnClick(() => heard += "button ");
+        toggle.OnChange(_ => heard += "toggle ");
+        string Use()
+        {
+            (heard, slider.Value) = ("", 0);
+            for (int x = 45; x < 400; x += 100)
+                Tap(x, 45);
+            return heard + (slider.Value > 0 ? "slider " : "") + (field.Focused ? "field" : "");
+        }
+
+        Assert.Equal("button toggle slider field", Use());
+        field.Unfocus();
+        if (inGroup)
+            _root.Object.Add(new AlphaGroup { Interactable = false });
+        else
+            button.Interactable = toggle.Interactable = slider.Interactable = field.Interactable = false;
+        Assert.Equal("", Use());
+    }
+
     [Fact]
     public void Five_fingers_are_five_and_none_is_left_when_the_window_loses_them()
     {
