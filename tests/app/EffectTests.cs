@@ -336,7 +336,13 @@ public sealed class EffectTests
 
         public void Dispose() => Host.Dispose();
 
-        public SceneObject? Find(string name) => Host.Scene.Root.FindNamed(name);
+        public SceneObject? Find(string name)
+        {
+            SceneObject? found = Host.Scene.Root.FindNamed(name);
+            // What has no size isn't seen.
+            Assert.NotEqual(0, found?.Placement.World.GetDeterminant());
+            return found;
+        }
 
         public bool Shown(string name) => Find(name) is not null;
 

@@ -67,18 +67,33 @@ public sealed class WorldViewTests : IAsyncLifetime
     [InlineData(6.5f, 5)]
     public void Who_taps_a_cliff_means_the_ground_before_it(float x, float height)
     {
-        byte[] file = new byte[64 + 8 * 8 * 4];
-        foreach (var (at, value) in ((int, int)[])[(20, 8), (24, 8), (28, 8), (48, 64)])
-            BitConverter.TryWriteBytes(file.AsSpan(at), value);
-        for (int i = 0; i < 8 * 8; i++)
-        {
-            file[64 + i * 4] = (byte)(i % 8 == 3 ? 0 : 0x80);
-            BitConverter.TryWriteBytes(file.AsSpan(66 + i * 4), (short)(i % 8 > 3 ? 500 : 0));
-        }
         var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
-        map.Show(new NavGrid(file));
+        map.Show(Ground((x, _) => x == 3 ? null : x > 3 ? 5 : 0));
         var eye = new Vector3(-3, 8, 4);
         Assert.Equal(height, map.PickGround(new Ray(eye, Vector3.Normalize(new Vector3(x, height, 4) - eye)))!.Value.Y);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0)]
+    [InlineData(0, 0.5f)]
+    [InlineData(-0.25f, 0.5f)]
+    public void A_shadow_lies_flat_on_a_slope_wherever_one_looks(float east, float north)
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        view.Map.Show(Ground((x, z) => 10 + east * x + north * z));
+        var world = new WorldState(() => 0);
+        world.Entities[1] = new WorldEntity
+        {
+            Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, X = 4, Y = 10, Z = 4, Face = 60
+        };
+        desk.Until(() =>
+        {
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
+            return view.Views.All(unit => unit.HasModel);
+        });
+        Quaternion lies = view.Views.First().Object.Find("ground/shadow")!.Placement.Rotation;
+        Assert.Equal(1, Vector3.Dot(Vector3.Transform(Vector3.UnitY, lies), Vector3.Normalize(new(-east, 1, -north))), 0.001f);
     }
 
     [Fact]
@@ -505,6 +520,21 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
+    /// <summary>Eight metres to each side. Where it has no height is a wall.</summary>
+    private static NavGrid Ground(Func<int, int, float?> height)
+    {
+        byte[] file = new byte[64 + 8 * 8 * 4];
+        foreach (var (at, value) in ((int, int)[])[(20, 8), (24, 8), (28, 8), (48, 64)])
+            BitConverter.TryWriteBytes(file.AsSpan(at), value);
+        for (int i = 0; i < 8 * 8; i++)
+        {
+            float? here = height(i % 8, i / 8);
+            file[64 + i * 4] = (byte)(here is null ? 0 : 0x80);
+            BitConverter.TryWriteBytes(file.AsSpan(66 + i * 4), (short)((here ?? 0) * 100));
+        }
+        return new NavGrid(file);
+    }
+
     private static Desk Open()
     {
         var desk = new Desk();
