@@ -136,6 +136,8 @@ public sealed partial class ButtonTests
         { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Keep what" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 17 |" },
+        { "a sapling", "See how it grows > Rain? > Sapling Status",
+            "Up to your knee | 17/30 | ... Unlocks when Growth reaches 30. | Shade for two | ... Growth reaches 60. |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },
         { "a diary", "Open", "| 1 | ... | 2 |" },
         { "a fall" + JustNow, "Revive", "| Revive in " },

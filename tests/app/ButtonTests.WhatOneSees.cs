@@ -152,6 +152,19 @@ public sealed partial class ButtonTests
         [InlineData(Mounts, "Mount_Btn #3 > Mount_Btn #1", "Btn", "")]
         public Task One_sees_what_cannot_be_done(string where, string taps, string faint, string clear) =>
             new ButtonTests(world).SeeFaintAsync(where, taps, faint, clear);
+
+        /// <summary>Whether something is folded or not, and which way it is sorted.</summary>
+        [Theory]
+        [InlineData(Main, "", "left")]
+        [InlineData(Main, "Fold", "right")]
+        [InlineData(Stats, "Stats", "down, down, down")]
+        [InlineData(Stats, "Stats > Fold_Btn #1", "right, down, down")]
+        [InlineData(Quests, "", "up, up")]
+        [InlineData(Quests, "Available Quests", "up, down")]
+        [InlineData(Guild + Alone, "Terns? > Level", "down")]
+        [InlineData(Guild + Alone, "Terns? > Level > Level", "up")]
+        public Task Arrows_point_the_right_way(string where, string taps, string ways) =>
+            new ButtonTests(world).SeeArrowsAsync(where, taps, ways);
     }
 
     [Theory]
@@ -219,6 +232,26 @@ public sealed partial class ButtonTests
             dot.Object.Parent!.Collect<Label>().Where(label => label is { Running: true, Text.Length: > 0 })
                 .Select(label => label.Text).DefaultIfEmpty(dot.Object.Parent.Name))))) == places);
         Assert.Equal(places, seen);
+    }
+
+    private async Task SeeArrowsAsync(string where, string taps, string ways)
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        var arrows = new Dictionary<Sprite, Vector2>();
+        desk.Ui.Assets.Sprite("fold", picture => arrows[picture] = -Vector2.UnitX);
+        desk.Ui.Assets.Sprite("sign_chevrondown", picture => arrows[picture] = -Vector2.UnitY);
+        desk.Until(() => arrows.Count == 2);
+        Tap(desk, data, where, taps);
+        string Way(Picture arrow)
+        {
+            Vector2 way = Vector2.TransformNormal(arrows[arrow.Sprite!], arrow.Object.Rect!.World);
+            return MathF.Abs(way.X) > MathF.Abs(way.Y) ? way.X < 0 ? "left" : "right" : way.Y < 0 ? "down" : "up";
+        }
+        string seen = "";
+        desk.Wait(2000, () => (seen = string.Join(", ", desk.Seen<Picture>()
+            .Where(part => part is { Hidden: false, Sprite: { } sprite } && arrows.ContainsKey(sprite)).Select(Way))) == ways);
+        Assert.Equal(ways, seen);
     }
 
     private async Task SeeFaintAsync(string where, string taps, string faint, string clear)

@@ -179,13 +179,21 @@ public sealed class HudTests
         var world = new WorldState(() => 0);
         world.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Career = 1003, Sex = 2 });
         UiContext game = desk.Game(null!, world, data);
-        game.Player.Select(7);
-        world.Entities[7] = new WorldEntity
+        void Choose(int uid, int kind, int template, int gender, int lasts)
         {
-            Uid = 7, Kind = kind, TemplateId = template, Gender = gender, Buffs = { [1] = new BuffInfo { ConfigId = lasts } }
-        };
+            game.Player.Select(uid);
+            world.Entities[uid] = new WorldEntity
+            {
+                Uid = uid, Kind = kind, TemplateId = template, Gender = gender,
+                Buffs = { [1] = new BuffInfo { ConfigId = lasts } }
+            };
+        }
+        // Nothing is left of whoever was chosen before.
+        Choose(6, WorldEntity.Player, 1002, 1, 6001);
         desk.Ui.Open(new Holder(new AvatarInfoHud(game)));
         desk.Ui.Open(new Holder(new TargetAvatarInfoHud(game)));
+        desk.Until(() => Seen().Contains("job_lampwright", StringComparison.Ordinal));
+        Choose(7, kind, template, gender, lasts);
         string Seen() => string.Join(", ", desk.Seen<Picture>().Select(picture => picture.Sprite).OfType<Sprite>()
             .Select(sprite => pictures.GetValueOrDefault(sprite)).OfType<string>().Order());
         string expected = string.Join(", ", his.Append("body_stormwarden_f_head").Append("job_stormwarden").Order());
