@@ -153,7 +153,7 @@ public sealed partial class ButtonTests
         { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
         { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
         { "a song", "(the last note is found)", "from both ends. | Play |" },
-        { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 0 |" },
+        { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 12 |" },
         { Plain + Main, "(he casts) > (Ben casts)", "| 8" },
         { Main + Hunting, "(he casts) > PeaceItem_ClickEvent > (Ben casts)", "| 14m" },
         { Guild + Alone, "Terns? > Level > Level > Only those I can join > Close_Btn > (he comes back)",

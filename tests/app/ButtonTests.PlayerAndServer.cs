@@ -25,6 +25,9 @@ public sealed partial class ButtonTests
                 };
         life.PushRecord(MessageId.SyncRole, new RoleBaseInfo
         { Id = Ann, Name = "Ann", Career = Warden, Level = 60, JobLevel = 50, Sex = 2 });
+        // Each figure has a value of its own: none can stand in the place of another.
+        foreach (int figure in Enumerable.Range(Attributes.Might, 6).Concat(Enumerable.Range(Attributes.MaxHp, 13)))
+            life.Player.Stats[figure] = 10 + figure;
         ItemBaseInfo bound = Thing(13, 303, 9);
         (bound.ItemBindInfo, bound.IsLocked) = (new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind }, true);
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
@@ -108,7 +111,9 @@ public sealed partial class ButtonTests
         };
         life.Social.Guild = new GuildFullInfoNtf
         {
-            Guid = Gulls, ShortUid = 70007, Announce = "Fish on Fridays", MaxMemberCount = 33, IconInfo = Emblem(Gulls),
+            Guid = Gulls, Name = "Gulls", Level = 6, ShortUid = 70007, Announce = "Fish on Fridays", MaxMemberCount = 33,
+            IconInfo = Emblem(Gulls),
+            Resource = new GuildResource { Money = 11, Contribute = 12, Materials = 13, AuctionMaterials = 14, Reputation = 15 },
             MemberInfo =
             {
                 new GuildMemberInfo
@@ -117,7 +122,10 @@ public sealed partial class ButtonTests
                     OfflineTime = Wording.NowSeconds - 7300
                 },
                 new GuildMemberInfo
-                { PlayerID = Gero, Name = "Gero", Level = 4, Career = Stormwarden, OfflineTime = -1 },
+                {
+                    PlayerID = Gero, Name = "Gero", Level = 4, Career = Stormwarden, OfflineTime = -1, BaseActivity = 21,
+                    HistoryContribute = 22
+                },
             }
         };
         life.Social.FriendRequests.Add(Dora);
@@ -252,6 +260,7 @@ public sealed partial class ButtonTests
         new()
         {
             Guid = guild, Name = name, Level = 20 - guild, MemberCount = members, TotalMemberCount = 9, JoinLevelLimit = 20,
+            LeaderName = $"King of {name}", Announce = $"Come to the {name}!", Activity = guild * 6000, Reputation = guild * 100,
             IsApplyed = guild == Rams, AutoAcceptApply = members > 1, Icon = members > 1 ? null : Emblem(guild)
         };
 

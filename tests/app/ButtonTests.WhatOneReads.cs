@@ -48,6 +48,9 @@ public sealed partial class ButtonTests
         { Raffle + Refused, "Auto Buy > Draw 10 Times", "That isn't possible here." },
         { Raffle + Poor, "Auto Buy > Draw 2 Times", "Insufficient" },
         { Raffle + Poor, "Auto Buy > Draw 10 Times", "Not enough draws" },
+        { "a cook", "First something for bruises. > Brave Bun",
+            "| Whispercap Soup | 55 | ... | Brave Bun\n ... | Daily Purchase Limit | 5 | Quantity | 1 |" },
+        { "a cook", "First something for bruises.", "| Brave Bun | Remaining: 5 | 40 |" },
         { "a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent",
             "| Harbour Blade | Owned: 1 | 320 | ... Harbour Blade\n ... Quantity | 2 | ... | 640 | Buy" },
 
@@ -64,6 +67,7 @@ public sealed partial class ButtonTests
         { Party, "Ben?", "| Ann | ... | Ben | Offline | Lv. | 31 | Emil |" },
         { Party, "Ben", "| Ben | Ben | Transfer Leadership | Remove from Party |" },
         { "UI_Sys_InviteFriendPanel", "Dora?", "| 8 | Dora | 0 | Invite |" },
+        { "UI_Sys_InviteFriendPanel", "Dora? > Invite", "| 8 | Dora | 0 | 30s |" },
         { "UI_Sys_InviteFriendPanel", "Guild > Gero?", "| 4 | Gero | 0 | Invite | 9 | Hilda | 0 | Offline |" },
         { Friends, "Friends > Avatar_Btn", "| Ben | Lv.12 | Emil | Lv.31 | ... | Emil | Emil | Cancel | Unfriend |" },
         { Friends + Gone, "Friends > Avatar_Btn > Unfriend", "No friends yet ... unfriended Emil." },
@@ -75,18 +79,22 @@ public sealed partial class ButtonTests
         { Strangers + Gone, "Requests > Refuse", "No new friend requests" },
         { Strangers + Refused, "Requests > Refuse", "Refused" },
 
-        { Guild, "Guild Home?", "| 2/33 | ... | Fish on Fridays |" },
+        { Guild, "Guild Home?", 
+            "| Gulls | Lv.6 | Members | 2/33 | Prestige | 15 | Joining | Approval Required | Number | 70007 | ... "
+                + "| Fish on Fridays | Guild Funds | 11 | Contribution | 12 | Supplies | 13 | Auction Goods | 14 |" },
         { Guild, "Guild Member > Gero?",
-            "| 2 | / | 33 | Online | 1 | ... Gero | Member | Stormwarden | 4 | ... "
+            "| 2 | / | 33 | Online | 1 | / | 2 | ... Gero | Member | Stormwarden | 4 | 21 | 22 "
                 + "| Online | Hilda | ... | 2 hours ago |" },
         { Guild, "Guild Member > Search for a member > 'HIL'", "Last seen | Hilda |" },
         { Guild, "Guild Member > Invite > 'Cleo' > Confirm", "Invited Cleo." },
         { Guild + Refused, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here." },
         { Guild + Gone, "Guild Member > Invite > 'Cleo' > Confirm", "Nobody is called Cleo." },
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild", "Founder's Seal X1" },
-        { Guild + Alone, "Create Guild > 2 to 7 letters > 'T' > Create Guild", "too short" },
+        { Guild + Alone, "Create Guild > 2 to 7 letters > 'T' > Create Guild", "| T | 1/7 | ... too short" },
         { Guild + Alone, "Terns?",
-            "| Rams | 12 | 1/9 | ... | Full | 11 | 9/9 | ... | Gulls | 13 | ... | Terns | 10 | ... | Rams | Lv.12 |" },
+            "| Rams | 12 | 1/9 | Active | Request sent | Full | 11 | 9/9 | Moderately Active | ... | Gulls | 13 | ... "
+                + "| Terns | 10 | ... | Rams | Lv.12 | Come to the Rams! | Guild master | King of Rams | Prestige | 800 "
+                + "| Needs | Lv.20 | Joining | Approval Required |" },
         { Guild + Alone, "Terns? > Level", "| Gulls | 13 | ... | Rams | 12 | ... | Full | 11 | ... | Terns | 10 |" },
         { Guild + Alone, "Terns? > Level > Level", "| Terns | 10 | ... | Full | 11 | ... | Rams | 12 | ... | Gulls | 13 |" },
         { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > Gulls? > Reset", "| Rams | ... | Terns |" },
@@ -97,8 +105,8 @@ public sealed partial class ButtonTests
         { Guild + Alone + Young, "Rams? > Apply to all of them", "Failed" },
 
         { Stats, "Stats > Plus #1 > Plus #1",
-            "Base Stats | Might | +2 | 0 | ... remaining: 18 | Cost | ... | Bonus | 0 | 8 +2 | 1 | Quickness | Bonus | 0 | 1 | "
-            + "1 |" },
+            "Base Stats | Might | +2 | 11 | ... remaining: 18 | Cost | ... | Bonus | 3 | 8 +2 | 1 | Quickness | Bonus | 11 "
+                + "| 1 | 1 |" },
         { Stats, "Stats > Plus > Confirm", "remaining: 20 ... raised" },
         { Stats, "Stats > Plus > (he presses the back key)", "No stat points have been allocated. Exit anyway?" },
         { Stats + Refused, "Stats > Plus > Confirm", "remaining: 19 ... | 1 +1 | ... That isn't possible here." },
@@ -111,6 +119,9 @@ public sealed partial class ButtonTests
         { Skills, "Settings > Whack?", "| Whack | Lv.2 | Pebble Toss | Lv.1 | ... | 1 | Lv.2 | 2 | Lv.1 | 3 | 4 |" },
         { Skills, "Skill_Btn", "| Thick Skin | Lv.1 | ... Next Level" },
         { Skills, "Skill_Btn > Full level", "| Thick Skin | Lv.5 |" },
+        { Skills, "Skill_Btn #4",
+            "| Warden | Points | ... Gives back 160 health. ... | Cooldown: 20s | Cost: SP*20 | Next Level | ... Gives back 192 "
+                + "... Prerequisite Skill: Stand Fast LV.1 |" },
         { Skills, "Settings > Slot1", "| Whack | Lv.2 | Equipped |" },
         { Stats, "Stats > Plus > Close_Btn #1", "Exit" },
         { Mounts, "Mount_Btn #1", "| Great Moss Hog | Universal Mount | 30 hr 0 min | In Use |" },
@@ -118,14 +129,19 @@ public sealed partial class ButtonTests
         { Mounts, "Mount_Btn #3", "| Cloudram | Universal Mount | Use Mount |" },
         { Mounts + Poor, "Mount", "Please set" },
         { Bag, "Place #3", "| Equip | 3 | /100 |" },
-        { Bag, "5", "| Apple Slice | Owned | 5 |" },
+        { Bag, "5", "| Apple Slice | Owned | 5 | Gives back 60 Health\n" },
         { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
-        { Stats, "Stats", "| Base level | 60 | ... | Job level | 50 | ... | Critical | 0% |" },
+        { Stats, "Stats",
+            "| Ann | Warden | Base level | 60 | MAX | Job level | 50 | MAX | ID | 1001 | ... "
+                + "| Base Stats | Might | 11 | Quickness | 12 | Vigour | 13 | Wit | 14 | Aim | 15 | Luck | 16 "
+                + "| General Stats | Health | 111 | Spirit | 112 | Attack | 113 | Magic | 114 | Defence | 115 | Resistance | 116 "
+                + "| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |" },
+        { Stats + Young, "", "| Base level | 1 | 0/60 | Job level | 1 | 0/24 |" },
         { Job + Novice, "Lampwright", "| Warden | Lampwright | Lampwright | Lampwrights borrow light" },
         { Job, "Change job > Change job", "now a Stormwarden" },
         { Job + Refused, "Change job > Change job", "| Change job | ... | That isn't possible here." },
         { Job, "Change job", "| Change job | ... | Tap again to confirm" },
-        { Boots, "Dismantle", "| Confirm | Tap Dismantle again" },
+        { Boots, "Dismantle", "| Pier Boots | Feet · Boots | Owned | 1 | Dodge +3\n ... | Confirm | Tap Dismantle again" },
         { Job + Young, "Change job", "| Change job | ... | Needs Base Lv.30 and Job Lv.40." },
 
         { Song + Poor, "75%? > Claim", "100%" },
@@ -139,7 +155,11 @@ public sealed partial class ButtonTests
         { "a sapling", "See how it grows > Rain? > Sapling Status",
             "Up to your knee | 17/30 | ... Unlocks when Growth reaches 30. | Shade for two | ... Growth reaches 60. |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },
-        { "a diary", "Open", "| 1 | ... | 2 |" },
+        { "UI_Sys_BigMapPanel", "", "| Pebble Harbour | ... | 3 | 4 |" },
+        { "a diary", "", "| Notes of a Ranger Who Was Bitten | Found in the ruin, " },
+        { "a diary", "Open", "| A list of trees | Oak: proud. ... | 1 | The ruin, from the left | ... | 2 |" },
+        { "a page of the story", "", "Long ago the harbour had no letter pillar." },
+        { "a tune", "", "| 02:5" },
         { "a fall" + JustNow, "Revive", "| Revive in " },
         { "a fall", "Waiting to Revive?", "Waiting to Revive" },
         { Chat + Whispered, "Whisper > Emil", "| 1003 | Emil | Emil | Soup? |" },
@@ -151,7 +171,8 @@ public sealed partial class ButtonTests
         { "UI_Sys_SetupPanel", "Pic_Switch #1", "| Music | 0% | Effects | 100% |" },
         { Menu, "Wardrobe", "Wardrobe is not unlocked" },
         { "UI_Sys_RozodMapPanel", "Clover Meadow", "Talk to" },
-        { Quests, "[Favour] Soup for the Lamplighter", "Wick: Soup for the Lamplighter ... Whispercaps in the wood | 0/4 |" },
+        { Quests, "[Favour] Soup for the Lamplighter",
+            "Wick: Soup for the Lamplighter | Wick is cold. ... Whispercaps in the wood | 0/4 |" },
 
         { Stats, "| Might |? > Fold_Btn #1 > no | Might |? > Fold_Btn #1", "| Base Stats | Might |" },
         { Quests, "A Garden? > Available Quests > no A Garden? > Available Quests",
@@ -169,7 +190,8 @@ public sealed partial class ButtonTests
         { Main, "(he is a beginner) > AutoFight_ClickEvent", "Auto-Battle Function is not unlocked" },
         { "a song", "(he is elsewhere) > Hint", "(Pebble Harbour)" },
         { Song, "", "Unlocks Tomorrow ... Unlocks in 3 d" },
-        { Main, "", "| Ch. 3 |" },
+        { Main, "", "| Manual Combat | ... | Pebble Harbour | 3,4 | Ch. 3 |" },
+        { Main, "AutoFight_ClickEvent", "| Auto-Battle |" },
         { Main + Young, "BASE:0%", "Base EXP: 0 /" },
         { Main + Young, "0%:JOB", "JOB EXP: 0 /" },
         { Trade, "Sell > 2/3)? > Locked", "Locked" },
@@ -192,7 +214,7 @@ public sealed partial class ButtonTests
     [Theory]
     [InlineData(Stats, "Stats > Plus", "remaining: 18")]
     [InlineData(Skills, "sign_plus", "| Thick Skin | 2/5 |")]
-    [InlineData(Bag, "7 > Dismantle > Plus", "| 3 |")]
+    [InlineData(Bag, "7 > Dismantle > Plus", "How many? | 3 |")]
     [InlineData("a merchant", "Shop > Harbour Blade > AddBtn_ClickEvent", "| 960 |")]
     [InlineData(Trade, "Materials > 1/2? > Right_Btn", "already on the last page")]
     [InlineData(Plain + Stats, "Stats > +", "(+2)")]

@@ -70,8 +70,8 @@ public sealed partial class ButtonTests
 
         { Guild, "Guild Home",
             "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | guild_icon_activity_c | Activity | ... "
-                + "| job_lampwright | 9 | Guild master | Hilda | ... | coin_violet | Guild Funds | 0 | hand_green "
-                + "| Contribution | 0 | crate_brown | Supplies | 0 | hammer_violet | Auction Goods |" },
+                + "| job_lampwright | 9 | Guild master | Hilda | ... | coin_violet | Guild Funds | 11 | hand_green "
+                + "| Contribution | 12 | crate_brown | Supplies | 13 | hammer_violet | Auction Goods |" },
         { Guild, "Guild Member", "| job_stormwarden | Gero | ... | job_lampwright | Hilda |" },
         { Guild + Alone, "Terns? > Level",
             "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | Gulls | ... | guild_ground_blue "

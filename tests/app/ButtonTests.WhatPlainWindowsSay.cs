@@ -25,8 +25,8 @@ public sealed partial class ButtonTests
             "| Main hand | Harbour Blade | Armor | Armor | Shoes | Pier Boots | Accessory | ... | Pier Boots "
                 + "| Dodge +3\n ... | Take off |" },
         { Stats, "Stats",
-            "| Stat points: 20 | STR | 0 | - | + | cost 1 | AGI | ... | Apply | Reset points | Main | Details | Health "
-                + "| 0 | Spirit |" },
+            "| Stat points: 20 | STR | 11 | - | + | cost 1 | AGI | 12 | ... | Apply | Reset points | Main | Details "
+                + "| Health | 111 | Spirit | 112 |" },
         { Job + Novice, "Needs?",
             "| Job: Novice   Base Lv.60   Job Lv.50 | Needs Base Lv.10 and Job Lv.10. | Warden | Warden | Become "
                 + "| Lampwright |" },
@@ -52,9 +52,9 @@ public sealed partial class ButtonTests
             "| Fish on Fridays | Invite by name | Leave guild | Members 2/33 "
                 + "| Gero  Lv.4  Stormwarden\nOfficer   online | Hilda  Lv.9  Lampwright\nLeader   offline |" },
         { Guild + Alone, "Terns?",
-            "| Guild name | Search | Create guild | Rams   Lv.12   1/9 | Leader    needs Lv.20 | Applied "
-                + "| Full   Lv.11   9/9 | Leader    needs Lv.20   open | Join | Gulls   Lv.13   1/9 "
-                + "| Leader    needs Lv.20 | Apply |" },
+            "| Guild name | Search | Create guild | Rams   Lv.12   1/9 | Leader King of Rams   needs Lv.20 | Applied "
+                + "| Full   Lv.11   9/9 | Leader King of Full   needs Lv.20   open | Join | Gulls   Lv.13   1/9 "
+                + "| Leader King of Gulls   needs Lv.20 | Apply |" },
         { Friends, "Emil? > Chat",
             "| Add friend | Refresh | 1003\nwants to be friends | Yes | No | ... | Ben  Lv.12\nonline | Chat "
                 + "| Emil  Lv.31\noffline | Chat | Emil | Remove | Whisper... | Send |" },
