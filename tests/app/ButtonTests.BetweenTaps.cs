@@ -150,7 +150,7 @@ public sealed partial class ButtonTests
         { Plain + Mail, "Parcel?", "Tap a mail to read it." },
         { "a balloon", "Pebble Harbour", "already here" },
         { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
-        { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Lv. | 32 | Emil | ... +50%" },
+        { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Clover Meadow | Lv. | 32 | Emil | ... +50%" },
         { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
         { "a song", "(the last note is found)", "from both ends. | Play |" },
         { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 12 |" },

@@ -101,7 +101,8 @@ public sealed partial class ButtonTests
             {
                 [Ann] = new TeamMemberDetailInfo
                 { Guid = Ann, Name = "Ann", Job = Warden, Gender = 2, TeamIndex = 1, Title = TeamTitleType.Leader },
-                [Ben] = new TeamMemberDetailInfo { Guid = Ben, Name = "Ben", Job = Lampwright, Gender = 1, TeamIndex = 2 },
+                [Ben] = new TeamMemberDetailInfo
+                { Guid = Ben, Name = "Ben", Job = Lampwright, Gender = 1, TeamIndex = 2, MapId = 102 },
                 [Emil] = new TeamMemberDetailInfo
                 {
                     Guid = Emil, Name = "Emil", Job = Stormwarden, Gender = 1, Level = 31, TeamIndex = 2,

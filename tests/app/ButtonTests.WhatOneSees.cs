@@ -59,8 +59,9 @@ public sealed partial class ButtonTests
                 + "| Permanent | sign_gift | sign_letter | Box | Permanent | sign_check | ... | ash | apple_red | 6 | Claim |" },
         { Mail, "Mail > Parcel > Basket", "| green | potion_orange | 6 | Claim |" },
         { Party, "",
-            "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | job_stormwarden | Offline | Lv. | 31 "
-                + "| Emil | ... | body_warden_f | body_lampwright_m | body_stormwarden_m |" },
+            "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | sign_mapmarker | Clover Meadow "
+                + "| job_stormwarden | Offline | Lv. | 31 | Emil | ... | body_warden_f | body_lampwright_m "
+                + "| body_stormwarden_m |" },
         { Party + Alone, "", "| job_warden | Lv. | 60 | Ann | sign_plus | Invite | ... | body_warden_f |" },
         { "UI_Sys_InviteFriendPanel", "Dora?",
             "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | sign_flag | Dora |" },
@@ -168,7 +169,7 @@ public sealed partial class ButtonTests
     }
 
     [Theory]
-    [InlineData("", "| Ann | ... | Cleo |")]
+    [InlineData("", "| Ann | Lv.7 | ... | Cleo | Lv.9 |")]
     [InlineData("New", "| novice_male | Male | novice_female | Female |")]
     public async Task Men_and_women_stand_on_their_own_cards(string taps, string seen)
     {

@@ -44,8 +44,9 @@ public sealed partial class ButtonTests
                 + "| Wick is cold. ... In return: 2 × Whispercap Soup. "
                 + "| Pick 4 Whispercaps in the wood\nGet Whispercap  0/4 | Go there | Give up |" },
         { Party, "Dora?",
-            "| * Ann | Lv.0  Warden   | Ben | Lv.0  Lampwright   | Lead | Kick | Emil  (offline) | Lv.31  Stormwarden   "
-                + "| Lead | Kick | Leave party | Players to invite | Refresh | ... | Dora\nLv.8 Lampwright | Invite |" },
+            "| * Ann | Lv.0  Warden   | Ben | Lv.0  Lampwright  Clover Meadow | Lead | Kick "
+                + "| Emil  (offline) | Lv.31  Stormwarden   | Lead | Kick | Leave party | Players to invite "
+                + "| Refresh | ... | Dora\nLv.8 Lampwright | Invite |" },
         { Party + Alone, "Create?",
             "| You are not in a party. | Create a party | Players to invite | Refresh | Create a party first. |" },
         { Guild, "Gero?",
