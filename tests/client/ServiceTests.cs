@@ -38,6 +38,21 @@ public sealed class ServiceTests(ScriptedWorld world) : IClassFixture<ScriptedWo
         Assert.Empty(await _client.MailAsync(3));
     }
 
+    /// <summary>Our own server says yes and no, others count or write.</summary>
+    [Fact]
+    public async Task A_letter_has_been_read_however_a_server_says_so()
+    {
+        object[] yes = [true, 1, ulong.MaxValue, -1, "1", "true"], no = [false, 0, "0", "True", ""];
+        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", yes.Concat(no)
+            .Select(word => (object)ScriptedServer.Map(("Title", word), ("Params", ScriptedServer.Map(("haveRead", word)))))
+            .ToArray()));
+
+        List<MailEntry> mail = await _client.MailAsync(1);
+
+        Assert.Equal(yes.Select(word => $"{word}"), mail.Where(letter => letter.Read).Select(letter => letter.Title));
+        Assert.Equal(yes.Length + no.Length, mail.Count);
+    }
+
     [Fact]
     public async Task Friends_come_as_numbers_texts_or_maps()
     {
