@@ -219,7 +219,7 @@ public sealed partial class ButtonTests
             MessageId.Activity when CommonActivityReq.Parser.ParseFrom(question.Body).SeasonEveFindClue is { ClueId: 201 } =>
                 new CommonActivityRes { SeasonEveFindClue = new SeasonEveFindClueResp { Index = 5, NoteId = 1 } },
             MessageId.SaplingData => new GetSaplingDataRes
-            { SaplingDataList = { new AdventureGroupSaplingData { Name = "Rain", WateringCount = 17 } } },
+            { SaplingDataList = { new AdventureGroupSaplingData { Name = "Rain", WateringCount = 30 } } },
             MessageId.Lottery => new LotteryResp
             {
                 Type = LotteryReq.Parser.ParseFrom(question.Body).Type,

@@ -151,9 +151,10 @@ public sealed partial class ButtonTests
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
         { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Keep what" },
         { "a song", "Hint", "nearby" },
-        { "a sapling", "See how it grows", "| Rain | 17 |" },
+        { "a sapling", "See how it grows", "| Rain | 30 |" },
         { "a sapling", "See how it grows > Rain? > Sapling Status",
-            "Up to your knee | 17/30 | ... Unlocks when Growth reaches 30. | Shade for two | ... Growth reaches 60. |" },
+            "| 30/10 | Completed | Up to your knee | 30/30 | Completed | A place for a bird | 30/60 | Shade for two | 30/100 "
+                + "| Unlocks when Growth reaches 60. |" },
         { "a quest's letter", "I've read it?", "To Ann, or ... 2,417 times ... | G., " },
         { "UI_Sys_TaskEnvelopePanel", "", "This certifies that Novice Ann has" },
         { "UI_Sys_BigMapPanel", "", "| Pebble Harbour | ... | 3 | 4 |" },
