@@ -30,7 +30,9 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
             "14": { "n": "A choice", "pt": [[104020, 0, 1]], "tr": [["1", "101", "2002"]] },
             "22": { "n": "No words", "pt": [[104001, 2001, 101, 9]] },
             "29": { "n": "Hunt at a numbered post", "pt": [[104002, 1, 5]], "tr": [["1", "101", "4002"]] },
-            "30": { "n": "A word, then a hunt", "pt": [[], [104002, 1, 5]], "tr": [[], ["1", "101", "42"]] } },
+            "30": { "n": "A word, then a hunt", "pt": [[], [104002, 1, 5]], "tr": [[], ["1", "101", "42"]] },
+            "31": { "n": "A bit of everything", "pt": [[103050, 1, 4], [103051, 1, 3], [104002, 1, 5], [104014, 1, 6],
+              [103046, 77, 1], [103046, 78, 2]] } },
           "dialogues": { "1": [{ "t": "One", "n": 1 }, { "t": "Two", "n": 1 }, { "t": "Three", "n": 1 }],
             "2": [{ "t": "Ah!", "n": 1 }, { "t": "Thank you.", "n": 1, "a": [["13", "10"]] }],
             "3": [{ "t": "Thanks.", "n": 1 }],
@@ -275,6 +277,32 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
         desk.Touch("Accept");
         desk.Until(() => game.Messages.Now.Length > 0);
         Assert.Equal("Quest accepted.", game.Messages.Now);
+    }
+
+    [Fact]
+    public async Task A_plain_list_tells_how_far_each_goal_is_and_goes_on_with_what_is_left()
+    {
+        GameDataStore data = await Desk.ForeignAsync(Rules);
+        using var desk = new Desk();
+        UiContext game = Enter(desk, data);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
+        {
+            Infos = { [31] = new TaskInfo { TaskId = 31, Status = TaskState.Running, CompleteNum = { 4, 0, 1, 2, 1, 0 } } }
+        });
+        Ui ui = desk.PlainWindows(game);
+        desk.Plain!.Tell = () => ui.DrawInFront([]);
+        ui.Open(new QuestWindow());
+        Heard();
+        desk.Touch("Interact");
+        Assert.Equal("event 78 x2", Heard());
+        Assert.Contains("""
+            Get items  4/4
+            Get items  0/3
+            Defeat monsters  1/5
+            Defeat monsters  2/6
+            Objective  1/1
+            Objective  0/2 |
+            """, Wording.Bare(desk.Read), StringComparison.Ordinal);
     }
 
     /// <summary>A server need not say of a newcomer that he has none.</summary>
