@@ -211,6 +211,10 @@ public sealed partial class PromiseTests
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 90 } }, "NoPoints" },
         { "more might", Grown(Warden), MessageId.AllocateStats, new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } },
             "stat points -2, stats +3" },
+        { "as much might as anybody has", Grown(Warden) + (player => player.Character.StatPoints = 200), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 100 } }, "stat points -99, stats +100" },
+        { "more might than anybody has", Grown(Warden) + (player => player.Character.StatPoints = 200), MessageId.AllocateStats,
+            new AllocateAttrPointReq { Points = { [Attributes.Might] = 101 } }, "NotHere" },
         { "might before he has a job", Grown(1000), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "NoPoints" },
         { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), MessageId.AllocateStats,
@@ -218,8 +222,8 @@ public sealed partial class PromiseTests
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2, skills +2" },
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "NoPoints" },
         { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
-            "Harbour Blade -1, Lamp Pole +1, job level -39, life +1318, pad 1 +1101, pad 2 +1102, rank +1, skills +2, "
-                + "spirit +312, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
+            "Harbour Blade -1, Lamp Pole +1, job level -39, life +1318, pad 1 +1101, pad 2 +1102, practice -7, rank +1, "
+                + "skills +2, spirit +312, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
         { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "SkillFirst 10021" },
         { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6),
             "UnknownSkill" },
@@ -565,8 +569,8 @@ public sealed partial class PromiseTests
         player.Character.Quests[quest] = new QuestState { Status = status, Done = new long[Rules.Quest(quest)!.Goals.Count] };
 
     private static Action<Player> Grown(int job) => player =>
-        (player.Character.Job, player.Character.Level, player.Character.JobLevel, player.Character.StatPoints) =
-            (job, 40, 40, 20);
+        (player.Character.Job, player.Character.Level, player.Character.JobLevel, player.Character.JobExperience,
+            player.Character.StatPoints) = (job, 40, 40, 7, 20);
 
     private static Action<Player> Fell => player =>
     {
