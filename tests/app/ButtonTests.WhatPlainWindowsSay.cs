@@ -43,6 +43,7 @@ public sealed partial class ButtonTests
                 + "| [Favour] A Garden With Feet  (new) | ... | Soup for the Lamplighter | Wick "
                 + "| Wick is cold. ... In return: 2 × Whispercap Soup. "
                 + "| Pick 4 Whispercaps in the wood\nGet Whispercap  0/4 | Go there | Give up |" },
+        { Quests, "The Man in the Tent", "\nDone. | Hand in |  |" },
         { Party, "Dora?",
             "| * Ann | Lv.0  Warden   | Ben | Lv.0  Lampwright  Clover Meadow | Lead | Kick "
                 + "| Emil  (offline) | Lv.31  Stormwarden   | Lead | Kick | Leave party | Players to invite "
