@@ -111,6 +111,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         player.Bag.TryPut(Ticket, tickets);
+        player.Character.Money[Penny] = price;
         player.BeginDay();
         (player.Character.Pastimes.Draws, player.Character.Pastimes.DrawsToday) = (before, 100);
         Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = size });
@@ -118,7 +119,7 @@ public sealed partial class PromiseTests
         Assert.Equal((draws, 100 + draws, before + draws, draws > 0 ? 0 : tickets),
             (won.ItemList.Count, player.Character.Pastimes.DrawsToday, player.Character.Pastimes.Draws,
                 player.Bag.CountOf(Ticket)));
-        Assert.Equal(Start - price + won.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount),
+        Assert.Equal(won.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount),
             player.Character.Money[Penny]);
     }
 

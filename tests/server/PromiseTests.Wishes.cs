@@ -20,8 +20,7 @@ public sealed partial class PromiseTests
         { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
             "Brave Bun +1, Zeze -40, bought today +1" },
         { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "SoldOut" },
-        { "a hat for a bare head", Beside(Tobb) + (player => player.Character.Money[SharedRules.Zeze] = 500),
-            MessageId.BuyCommodity, Goods(1200, 1), "Straw Hat +1, Zeze -60" },
+        { "a hat for a bare head", Beside(Tobb), MessageId.BuyCommodity, Goods(1200, 1), "Straw Hat +1, Zeze -60" },
         { "slices onto his own, without room for anything else", Beside(Fennel) + (player => player.Character.Bag
             .AddRange(Enumerable.Range(200, Bag.Size - 2).Select(guid => new Stack { Guid = guid, Item = Whistle, Count = 10 }))),
             MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
@@ -72,7 +71,8 @@ public sealed partial class PromiseTests
 
         { "a ninth stall", Given(Apple, 20) + EightStalls, MessageId.TradeSell, Offered(Slices, 1, price: 10), "StallsTaken" },
 
-        { "a guild", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Terns" },
+        { "a guild of many words", Given(Seal, 2), MessageId.CreateGuild,
+            new GuildCreateReq { Name = "Curlews", Announce = new string('!', SharedRules.GuildTextMax) },
             "Founder's Seal -1, guild +1" },
         { "a guild's name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Tide" }, "GuildNameTaken" },
         { "a second guild", Given(Seal, 2) + (player => player.Scene.World.Guilds.Found(player, "Gulls", "")),
@@ -481,6 +481,7 @@ public sealed partial class PromiseTests
     {
         Player player = Bring();
         first(player);
+        LeaveJustEnough(player, change);
         Player onlooker = Accompany(player);
         Name(wish, player);
         Dictionary<string, long> before = Has(player);
@@ -498,6 +499,20 @@ public sealed partial class PromiseTests
         if (!player.Ready)
             Ask(player, MessageId.SceneLoaded, new SceneLoadedReq());
         AssertKnown(player, onlooker);
+    }
+
+    /// <summary>Whoever can pay for something gets it, also when it takes the last that he has.</summary>
+    private static void LeaveJustEnough(Player player, string change)
+    {
+        foreach (string[] cost in change.Split(", ").Select(part => part.Split(" -")).Where(part => part.Length == 2))
+        {
+            if (cost[0] == "Zeze")
+                player.Character.Money[SharedRules.Zeze] = int.Parse(cost[1]);
+            else if (cost[0] == "spirit")
+                player.Sp = int.Parse(cost[1]);
+            else if (cost[0] == "stat points")
+                player.Character.StatPoints = int.Parse(cost[1]);
+        }
     }
 
     /// <summary>Whom or what a wish is about is known only in the world.</summary>

@@ -134,6 +134,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     {
         const int Price = 10, Bought = 3;
         Player seller = Bring(), buyer = Bring();
+        buyer.Character.Money[SharedRules.TradeZeze] = Bought * Price;
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
         Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
         Offer offer = _world.Market.StallsOf(seller).Single();
@@ -145,7 +146,7 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         }
         Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
             new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
-        Assert.Equal((2, Start - Bought * Price), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
+        Assert.Equal((2, 0), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
         Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
         Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
         Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
@@ -338,8 +339,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             return _world.Auctions.Bid(player, lot.Id, price);
         }
         Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
-            new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, 61) });
-        Assert.Equal((Start, Start - 61),
+            new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, Start) });
+        Assert.Equal((Start, 0),
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
         AssertKnown(first, second);
         Ask(first, MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = AuctionType.World });
