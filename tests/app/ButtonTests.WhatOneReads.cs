@@ -129,6 +129,7 @@ public sealed partial class ButtonTests
         { Mounts, "Mount_Btn #3", "| Cloudram | Universal Mount | Use Mount |" },
         { Mounts + Poor, "Mount", "Please set" },
         { Bag, "Place #3", "| Equip | 3 | /100 |" },
+        { Bag, "Organize > ... > Organize", "Organize Function is on cooldown" },
         { Bag, "5", "| Apple Slice | Owned | 5 | Gives back 60 Health\n" },
         { Bag, "5 > " + Desk.Behind + "ItemSelect_DragBtn #1", "| Organize |  |" },
         { Stats, "Stats",

@@ -45,7 +45,8 @@ public sealed partial class ButtonTests
             "| ash | leaf_green | 3 | Moss Tuft | coin_gold | 30 | Buy | ash | leaf_green | 3 | Moss Tuft | coin_white | 40 |" },
         { Trade, "Sell",
             "| ash | leaf_green | 3 | Moss Tuft | coin_gold | 30 | ... | ash | leaf_green | 3 | Moss Tuft | coin_white | 40 "
-                + "| ... | sign_lock | Locked | ... | ash | apple_red | 5 | green | potion_orange | 7 | green | sword_blue |" },
+                + "| ... | sign_plus | Choose at the right | Pending Listing | sign_lock | Locked | What you could sell "
+                + "| ash | apple_red | 5 | green | potion_orange | 7 | green | sword_blue |" },
         { Auctions, "World Auction",
             "| ash | leaf_green | Bid Placed | Moss Tuft | ... | coin_white | 50 | Now | coin_white | 100 | Highest Bid | blue "
                 + "| gem_blue | Harbour Stone | ... | coin_white | 50 | Now | coin_white | 100 | Bid | ash | leaf_green |" },

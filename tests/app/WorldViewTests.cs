@@ -519,7 +519,6 @@ public sealed class WorldViewTests : IAsyncLifetime
         Assert.InRange(Vector2.Distance(place, Middle(Find("arrow"))), 0, 0.1f);
     }
 
-    /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
     /// <summary>Eight metres to each side. Where it has no height is a wall.</summary>
     private static NavGrid Ground(Func<int, int, float?> height)
     {
@@ -535,6 +534,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         return new NavGrid(file);
     }
 
+    /// <summary>A window as large as a camera takes it to be before anything is drawn.</summary>
     private static Desk Open()
     {
         var desk = new Desk();
