@@ -32,7 +32,7 @@ public sealed partial class ButtonTests
         (bound.ItemBindInfo, bound.IsLocked) = (new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind }, true);
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
-            Currency = { [1] = 9999, [2] = 9999, [3] = 9999 },
+            Currency = { [1] = 9999, [2] = 9999, [3] = 150 },
             PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7), [13] = bound } },
                 [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1),
                     [23] = Thing(23, Blade, 1) } } },

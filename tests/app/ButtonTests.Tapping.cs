@@ -82,7 +82,7 @@ public sealed partial class ButtonTests
             (social.Party, social.Guild) = (null, null);
         if (Is(Poor))
         {
-            game.Me.Bag.Value.Currency[1] = 500;
+            game.Me.Bag.Value.Currency[1] = 320;
             game.Me.Bag.Value.Currency[3] = 10;
             game.Me.Mounts.Value.MountIds.Clear();
             game.Me.CurrentSkillPlan!.SkillPoints.Clear();

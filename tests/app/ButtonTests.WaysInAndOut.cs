@@ -253,7 +253,7 @@ public sealed partial class ButtonTests
     [InlineData("New > Male > 'Emma' > Close > New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Male > 'Dora' > Create", "Dora is made, 1 with hair 704")]
     [InlineData("New > Female > Ground #2 > 'Dora' > Create", "Dora is made, 2 with hair 713")]
-    [InlineData("New > Female_Figure > 'Dora' > Create", "Dora is made, 2 with hair 714")]
+    [InlineData("New > Female_Figure > 'Ida' > Create", "Ida is made, 2 with hair 714")]
     [InlineData("New > Male > 'Dora' > Create > Close > Cleo > Enter the world", "Cleo plays")]
     [InlineData("New > Close > Enter the world", "Ann plays")]
     [InlineData("Close", "nobody plays")]

@@ -13,7 +13,7 @@ public sealed partial class ButtonTests
     public static readonly TheoryData<string, string, string> Pictures = new()
     {
         { Bag, "",
-            "| coin_white | 9,999 | coin_orange | 9,999 | coin_gold | 9,999 | green | sword_blue | icon_equip_002 "
+            "| coin_white | 9,999 | coin_orange | 150 | coin_gold | 9,999 | green | sword_blue | icon_equip_002 "
                 + "| icon_equip_003 | icon_equip_004 | icon_equip_006 | icon_equip_006 | ash | boots_brown | Items | ... | ash "
                 + "| apple_red | 5 | green | potion_orange | 7 | ash | potion_blue | 9 | sign_lock | Items |" },
         { Bag, "Equip", "| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_f |" },
@@ -50,7 +50,7 @@ public sealed partial class ButtonTests
         { Auctions, "World Auction",
             "| ash | leaf_green | Bid Placed | Moss Tuft | ... | coin_white | 50 | Now | coin_white | 100 | Highest Bid | blue "
                 + "| gem_blue | Harbour Stone | ... | coin_white | 50 | Now | coin_white | 100 | Bid | ash | leaf_green |" },
-        { Raffle, "", "| ticket_gold | 0 | coin_orange | 9999 | ... | ticket_gold | x2 | ... | ticket_gold | x10 |" },
+        { Raffle, "", "| ticket_gold | 0 | coin_orange | 150 | ... | ticket_gold | x2 | ... | ticket_gold | x10 |" },
         { Raffle, "Auto Buy > Draw 10 Times", "| lottery_icon_02 | 14 | ... | ash | leaf_green | 3 |" },
 
         { Friends + Whispered, "Emil", "| Emil | Soup? | job_warden | 60 | Ann | Yes! |" },

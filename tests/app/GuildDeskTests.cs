@@ -16,7 +16,7 @@ public sealed class GuildDeskTests
             new() { Guid = 2, Name = "B", Level = 9, AutoAcceptApply = true, Activity = 10, MemberCount = 1,
                 TotalMemberCount = 9 },
             new() { Guid = 4, Name = "D", Level = 9, AutoAcceptApply = true, Activity = 20, MemberCount = 2,
-                TotalMemberCount = 9 },
+                TotalMemberCount = 3 },
             new() { Guid = 1, Name = "A", Level = 5, IsApplyed = true, JoinLevelLimit = 7, MemberCount = 3,
                 TotalMemberCount = 9 },
         ];
