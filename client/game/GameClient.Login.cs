@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Proxa;
 
 namespace Vantor.Client.Game;
@@ -53,9 +54,10 @@ public sealed partial class GameClient
             new("credential", credential),
             new("channel_id", "15"),
         });
+        long asked = Stopwatch.GetTimestamp();
         using HttpResponseMessage response = await AskWebAsync(_http, LoginPath, form).ConfigureAwait(false);
         if (response.Headers.Date is { } date)
-            ServerClock.Hear(date);
+            ServerClock.Hear(date, Stopwatch.GetElapsedTime(asked));
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;

@@ -25,8 +25,16 @@ public static class ServerClock
 
     private static long Elapsed => Stopwatch.GetElapsedTime(0).Ticks;
 
-    /// <summary>The login service has just told its date, in whole seconds.</summary>
-    public static void Hear(DateTimeOffset date) => Volatile.Write(ref _told, ZeroOf(date));
+    /// <summary>
+    /// The login service has told its date, in whole seconds. Its answer may have been on its way for as long as the game
+    /// waited for it: a date that is no more behind agrees with this machine's.
+    /// </summary>
+    public static void Hear(DateTimeOffset date, TimeSpan waited)
+    {
+        long own = ZeroOf(DateTimeOffset.UtcNow), told = ZeroOf(date);
+        bool agrees = told <= own && own - told <= waited.Ticks + TimeSpan.TicksPerSecond;
+        Volatile.Write(ref _told, agrees ? own : told);
+    }
 
     /// <summary>
     /// The game server has just told its time, in milliseconds since 1970. The login service is believed only if both say the

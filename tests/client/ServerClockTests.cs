@@ -30,14 +30,18 @@ public sealed class ServerClockTests
         Assert.All([ServerClock.At(world.Player.SkillCooldowns[1]), world.Notices.OfType<SelfDeathNotice>().Single().ReviveAt],
             end => Assert.Equal(Wait, (end - ServerClock.Now).TotalMilliseconds, ScriptedServer.Limit.TotalMilliseconds));
 
-        ServerClock.Hear(DateTimeOffset.MaxValue);
+        ServerClock.Hear(DateTimeOffset.MaxValue, TimeSpan.Zero);
         Tell(DateTimeOffset.MaxValue);
         Assert.Equal(DateTimeOffset.MaxValue.Year, ServerClock.Now.Year);
 
         // Where both agree, this machine's clock tells more than whole seconds.
-        ServerClock.Hear(DateTimeOffset.UtcNow.AddSeconds(-1));
-        Tell(DateTimeOffset.UtcNow);
-        Assert.Equal(0, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, 0.5);
+        foreach (int seconds in (int[])[1, 10])
+        {
+            // However long the answer was on its way.
+            ServerClock.Hear(DateTimeOffset.UtcNow.AddSeconds(-seconds), TimeSpan.FromSeconds(seconds));
+            Tell(DateTimeOffset.UtcNow);
+            Assert.Equal(0, (ServerClock.Now - DateTimeOffset.UtcNow).TotalSeconds, 0.5);
+        }
 
         static WorldState Tell(DateTimeOffset time)
         {
