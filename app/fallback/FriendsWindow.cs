@@ -19,6 +19,8 @@ public sealed class FriendsWindow : Window
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         Friends friends = game.Get<Friends>();
+        if (game.World.Social.FriendRequests.Count != friends.Noticed)
+            friends.Load();
         float width = area.Width * 0.42f, half = width / 2;
         if (ui.Button(new GuiRect(area.X, area.Y, half - 4, 54), "Add friend"))
             game.AskText("Player name:", "", LongestName, name => friends.AskFor(name, Refused));

@@ -181,7 +181,7 @@ public sealed partial class ButtonTests
             "Harbour: Something for the Kettle ... | Hand in |" },
         { Plain + Quests, "Soup for the Lamplighter > (the soup is over)",
             "| Something for the Kettle | ... Done: report back" },
-        { Plain + Friends, "Emil? > (Gero asks)", "1007\nwants to be friends" },
+        { Plain + Friends, "Emil  Lv.31? > (Gero asks)", "1007\nwants to be friends" },
         { Strangers, "Requests > 1003? > (Gero asks)", "| 1003 | ... | 1004 | ... | 1007 |" },
         { Trade, "Sell > 7? > (two teas are drunk)", "| 5 | 5 |" },
         { Guild, "Guild Member > Gero? > (the guild ends)", "| Join a guild | ... | Terns |" },

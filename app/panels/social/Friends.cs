@@ -25,6 +25,9 @@ public sealed class Friends(UiContext game)
     /// <summary>Whom the latest search found.</summary>
     public List<RoleCard> Found { get; private set; } = [];
 
+    /// <summary>How many had announced themselves when the server was asked last.</summary>
+    public int Noticed { get; private set; }
+
     private List<long> Announced => game.World.Social.FriendRequests;
 
     /// <summary>What is known of somebody; his number stands for an unknown name.</summary>
@@ -38,7 +41,11 @@ public sealed class Friends(UiContext game)
     /// <summary>His name and level have been asked for.</summary>
     public bool Knows(long uid) => _cards.ContainsKey(uid);
 
-    public void Load() => _people.Fetch(AskAllAsync(), Put);
+    public void Load()
+    {
+        Noticed = Announced.Count;
+        _people.Fetch(AskAllAsync(), Put);
+    }
 
     private void Put((List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards) found)
     {
