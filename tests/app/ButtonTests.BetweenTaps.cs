@@ -3,6 +3,8 @@ using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -30,21 +32,8 @@ public sealed partial class ButtonTests
         { Chat, "Guild > Chat_TInputField > 'Soup!' > (somebody speaks) > Skip > Exit > Send", MessageId.ChatSend,
             Line(2, $"2_{Gulls}", "Soup!") },
 
-        { Party, "Emil > (Ben leaves) > Remove from Party", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
-        { Party, "Emil > Transfer Leadership > (Ben leaves) > Confirm", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
-        { Plain + Party, "Kick #1 > Yes", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
         { Plain + Guild, "Invite by name > 'Dora' > Cancel > Invite by name > 'Cleo' > OK", MessageId.InviteToGuild,
             new GuildInviteReq { TarPlayerID = { Cleo } } },
-        { Plain + Party, "Kick > (Ben leaves) > Yes", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
-        { Party, "(the party ends) > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
-        { Party, "(nobody is in the party) > Create Party", MessageId.CreateParty,
-            new TeamCreateReq { TeamType = TeamType.Five } },
-        { "UI_Sys_InviteFriendPanel", "Dora? > (Dora joins) > Invite", MessageId.InviteToParty,
-            new InviteIntoTeamReq { Guid = Cleo } },
-        { Plain + Party, "Dora? > (Dora joins) > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
         { Guild + Alone, "Terns > SearchTip_TInputField > 'Gull' > Search_Btn > no Terns? > Close_Btn > (he comes back) > Terns"
             + " > Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Terns } } },
         { Guild + Alone + Young, "Rams? > (he grows) > Apply to all of them", MessageId.ApplyToGuild,
@@ -132,8 +121,6 @@ public sealed partial class ButtonTests
 
     public static readonly TheoryData<string, string, string> MeanwhileAnswers = new()
     {
-        { Party, "Ben? > (Ben leaves)", "| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%" },
-        { Main, "Party > Ben? > (Dora joins)", "| Ben | ... | Emil | ... | Dora |" },
         { Guild, "Guild Member > Gero? > (Gero leaves the guild)", "| 1 | / | 33 | Online | 0 | ... Hilda" },
         { Guild, "Guild Member > Gero? > (Hilda comes)", "| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero" },
         { Bag, "7 > (two teas are drunk)", "| Honeyclover Tea | Owned | 5 |" },
@@ -150,8 +137,6 @@ public sealed partial class ButtonTests
         { Plain + Mail, "Parcel?", "Tap a mail to read it." },
         { "a balloon", "Pebble Harbour", "already here" },
         { "a balloon", "Clover Meadow? > (he is elsewhere) > Clover Meadow", "already here" },
-        { Party, "Offline? > (Emil comes)", "| Ann | ... | Ben | Clover Meadow | Lv. | 32 | Emil | ... +50%" },
-        { Party, "Ben? > (Ben is sent away)", "| Ann | Offline | Lv. | 31 | Emil | Invite |" },
         { "a song", "(the last note is found)", "from both ends. | Play |" },
         { Stats, "Stats > (he is stronger) > (Ben is stronger)", "Base Stats | Might | 40 | Quickness | 12 |" },
         { Plain + Main, "(he casts) > (Ben casts)", "| 8" },
@@ -173,7 +158,6 @@ public sealed partial class ButtonTests
         { Chat + Whispered, "Guild", "No new messages" },
         { Plain + Friends, "Emil? > (Ben is no friend any more) > (he comes back)", "| Close | ... | Emil  Lv.31" },
         { Main, "(he is elsewhere)", "| Clover Meadow |" },
-        { Party + Led, "Ben? > (Ben leaves)", "| Ann | ... | Emil | ... | Leave |" },
         { "a merchant", "Shop > Harbour Blade > (the sword is gone)", "| Driftwood Sword | 30 |" },
         { Stats, "Stats > Plus > (he grows)", "remaining: 30 | ... | 1 +1 |" },
         { Main, "(he grows)", "| Lv. | 61 | Job | 51 |" },
@@ -344,33 +328,6 @@ public sealed partial class ButtonTests
                 break;
             case "Cleo whispers":
                 world.Social.AddWhisper(Cleo, false, "Cake?");
-                break;
-            case "Ben leaves":
-                world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben });
-                break;
-            case "Ben is sent away":
-                world.Push(MessageId.PartyOperated, new TeamOperateNotify
-                { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben });
-                Meanwhile(desk, "Ben leaves");
-                break;
-            case "Ben leads":
-                TeamTotalDetailInfo party = world.Social.Party!.Clone();
-                (party.MemberList[Ann].Title, party.MemberList[Ben].Title) = (default, TeamTitleType.Leader);
-                world.Push(MessageId.PartyAll, party);
-                break;
-            case "Emil comes":
-                world.Push(MessageId.PartyMemberChanged, new TeamMemberChangeResp
-                { MemberList = { [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", Level = 32, TeamIndex = 3 } } });
-                break;
-            case "the party ends":
-                world.Push(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ann });
-                break;
-            case "nobody is in the party":
-                world.Push(MessageId.PartyAll, new TeamTotalDetailInfo());
-                break;
-            case "Dora joins":
-                world.Push(MessageId.PartyMemberJoined, new BroadCastNewMemberEnter
-                { DetailInfo = new TeamMemberDetailInfo { Guid = Dora, Name = "Dora", TeamIndex = 4 } });
                 break;
             case "the last page is sold":
                 var before = _world.Server.Reply;

@@ -4,13 +4,15 @@ using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
 using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>The world goes on while one taps: one walks, strikes and is spoken to.</summary>
 public sealed partial class ButtonTests
 {
-    private const int Hog = 71, Spark = 1000002, Gate = 8;
+    private const int Hog = 71, Gate = 8;
 
     /// <summary>Among creatures: one that has fallen lies nearer than the nearest, and another one is farther away.</summary>
     private const string Hunting = ", hunting";
@@ -42,10 +44,6 @@ public sealed partial class ButtonTests
         { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + 990_000 },
             "Revive in <color=#76c233>9" },
         { MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }, "Too far away." },
-        { MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben }, "2/5" },
-        { MessageId.PartyMemberJoined,
-            new BroadCastNewMemberEnter { DetailInfo = new TeamMemberDetailInfo { Guid = Dora } }, "4/5" },
-        { MessageId.PartyInvitation, PartyOf(9), "Ben has invited you to join a Party." },
         { MessageId.GuildInvitation, IntoGuild(Ben, Gulls, 3), "Gulls" },
         { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 61, JobLevel = 50, Sex = 2 },
             "Base level up! Lv.61" },
@@ -102,8 +100,6 @@ public sealed partial class ButtonTests
 
     /// <summary>Meanwhile Cleo has invited him, too.</summary>
     [Theory]
-    [InlineData(PartyInvitation, "Agree", false)]
-    [InlineData(PartyInvitation, "Reject", true)]
     [InlineData(GuildInvitation, "Confirm", false)]
     [InlineData(GuildInvitation, "Cancel", true)]
     public async Task Whoever_has_said_yes_is_not_asked_by_the_next_one(string where, string answer, bool asked)

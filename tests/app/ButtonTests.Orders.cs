@@ -1,6 +1,8 @@
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -11,11 +13,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
 {
-    private const int Ann = 1001, Ben = 1002, Cleo = 1003, Dora = 1004, Emil = 1005, Gero = 1007, Near = 77, Gulls = 7, Rams = 8,
-        Terns = 10, Moss = 201, HarbourStone = 212, Starlight = 1250718, Blade = 402, PierBoots = 461;
-    private const int Merchant = 2003, Granny = 2004, Sapling = 200032, Wardrobe = 32;
-    private const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003, Whack = 1001, PebbleToss = 1002, DeepBreath = 1004,
-        StoutHeart = 1190, Cloudram = 801;
+    private const int Merchant = 2003, Granny = 2004, Sapling = 200032;
 
     /// <summary>How it stands with the player, or with what he looks at.</summary>
     private const string Alone = ", alone", Poor = ", with little", Led = ", led by Ben", Young = ", young",
@@ -31,19 +29,6 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
     private const string Played = PlayedOnce + " > Pic_PlayPerformBg #1", PlayedOnce =
         "Pic_PlayPerformBg #1 > Pic_PlayPerformBg #3 > Pic_PlayPerformBg #5 > Pic_PlayPerformBg #3 > "
         + "Pic_PlayPerformBg #4 > Pic_PlayPerformBg #2 > Pic_PlayPerformBg #1";
-
-    /// <summary>All notes but the last of the festival's second movement, by their places.</summary>
-    private static readonly Dictionary<long, long> Tune = new()
-    { [1] = 1, [2] = 3, [3] = 2, [4] = 4, [5] = 1, [6] = 2 };
-
-    /// <summary>What only asks, and changes nothing.</summary>
-    private static readonly HashSet<uint> Questions =
-    [
-        MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
-        MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
-        MessageId.NpcInteraction, MessageId.Walk, MessageId.LockEnemy, MessageId.JoinChat,
-        MessageId.SceneLoaded,
-    ];
 
     private static readonly Task<GameDataStore> Content = Desk.OwnAsync();
 
@@ -68,19 +53,6 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { "a fall", "Revive", MessageId.Revive, new EntityReliveReq() },
         { "a fall" + JustNow, "Revive", 0, null },
 
-        { Party + Alone, "Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
-        { Party + Alone, "Invite", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
-        { Party, "Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
-        { Main + Alone, "Party > Create Party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
-        { Main, "Party > Leave_Btn", MessageId.LeaveParty, new LeaveTeamReq() },
-        { Party, "Ben > Remove from Party", MessageId.OperateParty, ToBen(TeamOperationType.TeamOperTypeKick) },
-        { Party, "Ben > Transfer Leadership > Confirm", MessageId.OperateParty,
-            ToBen(TeamOperationType.TeamOperTypeChangeLeader) },
-        { Party, "Invite > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Dora } },
-        { "UI_Sys_InviteFriendPanel", "Guild > Gero? > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Gero } },
-        { PartyInvitation, "Agree", MessageId.AnswerPartyInvite,
-            new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
-        { PartyInvitation, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
 
         { Guild + Alone, "Create Guild > 2 to 7 letters > 'Terns' > Create Guild > Confirm", MessageId.CreateGuild,
             new GuildCreateReq { Name = "Terns", Announce = GuildBook.NoticeDefault } },
@@ -257,13 +229,6 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { Plain + Quests, "Soup for the Lamplighter > Give up > Yes", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
         { Plain + Quests, "The First Letterbox > Interact", MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 } },
-        { Plain + Party + Alone, "Create a party", MessageId.CreateParty, new TeamCreateReq { TeamType = TeamType.Five } },
-        { Plain + Party, "Leave party > Yes", MessageId.LeaveParty, new LeaveTeamReq() },
-        { Plain + Party, "Lead", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
-        { Plain + Party, "Kick > Yes", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Emil } },
-        { Plain + Party, "Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Dora } },
         { Plain + Guild + Alone, "Create guild > 'Terns' > OK", MessageId.CreateGuild, new GuildCreateReq { Name = "Terns" } },
         { Plain + Guild + Alone, "Apply", MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { Terns } } },
         { Plain + Guild, "Invite by name > 'Cleo' > OK", MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { Cleo } } },
@@ -390,11 +355,4 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
             : word.Id != about && Questions.Contains(word.Id);
         static string Told(object? value) => value is object?[] all ? string.Join(", ", all) : $"{value}";
     }
-
-    /// <summary>What services do, and to whom or what. Otherwise they only tell.</summary>
-    private static readonly Dictionary<string, string> Deeds = new()
-    {
-        ["MailService.deleteMail"] = "MailIds", ["FriendService.apply"] = "Target", ["FriendService.remove"] = "Target",
-        ["FriendService.accept"] = "Applicant", ["FriendService.refuse"] = "Applicant",
-    };
 }

@@ -1,6 +1,8 @@
 using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -14,8 +16,6 @@ public sealed partial class ButtonTests
 
     /// <summary>Whatever is wished is refused.</summary>
     private const string Refused = ", refused";
-
-    private const byte Impossible = 101, TooFar = 102;
 
     /// <summary>It may be wished, but those whom it is about say no.</summary>
     private const string Declined = ", declined";
@@ -57,22 +57,8 @@ public sealed partial class ButtonTests
             Line(1, $"{Dora}", "Soup?") },
         { Friends, "Friends > Avatar_Btn > Cancel", 0, null },
 
-        { PartyInvitation + OfCleo, "Agree", MessageId.AnswerPartyInvite,
-            new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true } },
-        { PartyInvitation + OfCleo, "Reject", MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben } },
         { GuildInvitation + OfCleo, "Confirm", MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { GuildID = Gulls, Token = 3, Accept = true } },
-        { "UI_Sys_InviteFriendPanel", "Invite > ... > Invite", MessageId.InviteToParty, new InviteIntoTeamReq { Guid = Cleo } },
-        { "UI_Sys_InviteFriendPanel", "Search_Input > 'Dora' > Search_Btn > Guild > Gero? > Invite", MessageId.InviteToParty,
-            new InviteIntoTeamReq { Guid = Gero } },
-        { Party, "Ben > Remove from Party > ... > Emil > Transfer Leadership > Confirm", MessageId.OperateParty,
-            new TeamOperateReq { Oper = TeamOperationType.TeamOperTypeChangeLeader, TargetGuid = Emil } },
-        { Party + Refused, "Ben > Remove from Party > ... > Ben > Remove from Party", MessageId.OperateParty,
-            ToBen(TeamOperationType.TeamOperTypeKick) },
-        { Party + Refused, "Leave > Confirm > ... > Leave > Confirm", MessageId.LeaveParty, new LeaveTeamReq() },
-        { Party + Alone + Refused, "Create Party > ... > Create Party", MessageId.CreateParty,
-            new TeamCreateReq { TeamType = TeamType.Five } },
-        { Main + Refused, "Party > Leave_Btn > ... > Leave_Btn", MessageId.LeaveParty, new LeaveTeamReq() },
 
         { Guild + Alone, "Terns > Apply > ... > Gulls > Apply", MessageId.ApplyToGuild,
             new GuildEnterApplyReq { GuildIds = { Gulls } } },

@@ -1,5 +1,7 @@
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -24,8 +26,6 @@ public sealed partial class ButtonTests
         { Mounts, "Mount_Btn #2 > Mount_Btn #1", "Mount_Btn #1" },
         { Guild + Alone, "Rams > Terns", "Terns" },
         { Guild, "Guild Member > Gero? > Guild Home", "" },
-        { Party, "Ben? > (Emil comes) > (Ben leaves)", "(Ben leaves) > (Emil comes)" },
-        { "UI_Sys_InviteFriendPanel", "Guild > Gero? > Recommended Players > Dora?", "Dora?" },
         { Job + Novice, "Lampwright > Warden", "" },
         { Stats, "Stats > Plus > Plus > Cancel", "Stats" },
         { Skills, "Settings > Whack > Whack > Skills", "" },

@@ -3,6 +3,8 @@ using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -16,8 +18,6 @@ public sealed partial class ButtonTests
     };
 
     private Ui? _plain;
-
-    private static Vec3 Here => new() { X = 3, Z = 4 };
 
     private UiContext Tap(Desk desk, GameDataStore data, string where, string taps)
     {
@@ -70,7 +70,7 @@ public sealed partial class ButtonTests
 
     private UiContext Open(Desk desk, GameDataStore data, string where)
     {
-        UiContext game = desk.Game(_world.Client, Life(), data);
+        UiContext game = desk.Game(_world.Client, Begin(), data);
         SocialState social = game.World.Social;
         bool Is(string so)
         {

@@ -1,4 +1,6 @@
 using Proxa;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -26,12 +28,10 @@ public sealed partial class ButtonTests
     [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
     [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
     [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
-    [InlineData(PartyInvitation, "", "Ben has invited you to join a Party.")]
     [InlineData(GuildInvitation, "", "Ben</color> has invited you to Join a guild: <color=#FDAB5B>Gulls")]
     [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn", "too frequently")]
     [InlineData(Plain + Main, "Ben: Hello!", "To everybody nearby...")]
     [InlineData(Plain + "a fall" + JustNow, "Bag", "Apple Slice")]
-    [InlineData(Party + Refused, "Leave > Confirm", "That isn't possible here.")]
     [InlineData(Guild + Alone + Declined, "Terns > Apply", "That isn't possible here.")]
     [InlineData(Guild + Declined, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here.")]
     [InlineData(Main, "PeaceItem_ClickEvent", "No monster nearby.")]
@@ -55,10 +55,8 @@ public sealed partial class ButtonTests
     [InlineData(Plain + Main + Hunting + Refused, "Deep Breath > ...", "That isn't possible here.")]
     [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
     [InlineData(Main, "", "Get Whispercap")]
-    [InlineData(Main + Hunting, "Party > Ben", "33")]
     [InlineData(Main, "BASE:100%", "/MAX")]
     [InlineData(Quests, "[Favour] The Man in the Tent > Hand in", "Quest complete!")]
-    [InlineData(Main, "Party", "Emil")]
     public async Task One_reads_what_came_of_it(string where, string taps, string text)
     {
         GameDataStore data = await Content;
@@ -70,8 +68,6 @@ public sealed partial class ButtonTests
 
     [Theory]
     [InlineData(Trade, "Sell > 5?", "9")]
-    [InlineData("UI_Sys_InviteFriendPanel", "Dora?", "Emil")]
-    [InlineData(Party + Led, "Ben", "Remove from Party")]
     [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
     [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
     [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
@@ -96,7 +92,6 @@ public sealed partial class ButtonTests
     [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]
     [InlineData(Plain + Main, "Bag > Close", "Apple Slice")]
     [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
-    [InlineData(Plain + Party + Led, "Leave party?", "Kick")]
     [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
     [InlineData(Friends, "Friends > Row_Btn > Send? > (Emil is no friend any more)", "Send")]
     [InlineData(Skills, "sign_plus > (he is a Lampwright)", "Confirm")]
@@ -106,7 +101,6 @@ public sealed partial class ButtonTests
     [InlineData(Chat, "Guild > Send? > (the guild ends)", "Send")]
     [InlineData(Main, "BuffSelect_DragBtn > (Ben's feet are quicker)", "Quick Feet x9")]
     [InlineData(Main, "BuffSelect_DragBtn > Well Fed x6? > (another effect ends)", "Well Fed x6")]
-    [InlineData(Party, "Ben? > (Ben leads) > Emil", "Remove from Party")]
     public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
     {
         GameDataStore data = await Content;
@@ -159,14 +153,11 @@ public sealed partial class ButtonTests
     [InlineData(Main, "Main_ClickEvent", Menu)]
     [InlineData(Main, "Bag_ClickEvent", Bag)]
     [InlineData(Main, "Open #1", Quests)]
-    [InlineData(Main, "Party > Open #1", Party)]
-    [InlineData(Main, "Party > Pic_BgContent", "UI_Sys_InviteFriendPanel")]
     [InlineData(Main, "Trade", Trade)]
     [InlineData(Main, "Open #2", Stats)]
     [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
     [InlineData(Main, "ChatBox", Chat)]
     [InlineData(Main, "People", Mail)]
-    [InlineData(Party, "Invite", "UI_Sys_InviteFriendPanel")]
     [InlineData(Friends, "Add_Btn", Strangers)]
     [InlineData(Auctions + Alone, "Join_Btn", Guild)]
     [InlineData(Chat + Alone, "Guild > Find a guild", Guild)]
@@ -191,7 +182,7 @@ public sealed partial class ButtonTests
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
-            [PartyInvitation + Hunting, "Reject"], [GuildInvitation + Hunting, "Cancel"],
+            [GuildInvitation + Hunting, "Cancel"],
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
             ["a letter", "I've read it"], ["UI_Sys_TaskEnvelopePanel", "Seal > " + Desk.Beside],
             ["a diary", "Open > 1? > Return > 3? > Return > 5? > Return"],
@@ -199,7 +190,7 @@ public sealed partial class ButtonTests
             [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
             [Boots, Desk.Beside], [Boots, "Dismantle? > (the boots are gone)"],
-            ["UI_Sys_InviteFriendPanel", "Dora? > (the party ends)"], ["a balloon", "Clover Meadow"],
+            ["a balloon", "Clover Meadow"],
             [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);

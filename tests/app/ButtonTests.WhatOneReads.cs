@@ -1,5 +1,7 @@
 using Proxa;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -64,11 +66,6 @@ public sealed partial class ButtonTests
         { Mail, "Mail > Old? > Delete All > Confirm > ... > Delete All > Confirm > ... > Delete All",
             "2/150 ... No mail to delete" },
         { Friends, "Friends > Search for a friend > 'Emil' > Search_Btn", "Add Friends | Emil | Lv.31 | Emil |" },
-        { Party, "Ben?", "| Ann | ... | Ben | Clover Meadow | Offline | Lv. | 31 | Emil |" },
-        { Party, "Ben", "| Ben | Ben | Transfer Leadership | Remove from Party |" },
-        { "UI_Sys_InviteFriendPanel", "Dora?", "| 8 | Dora | 0 | Invite |" },
-        { "UI_Sys_InviteFriendPanel", "Dora? > Invite", "| 8 | Dora | 0 | ... s |" },
-        { "UI_Sys_InviteFriendPanel", "Guild > Gero?", "| 4 | Gero | 0 | Invite | 9 | Hilda | 0 | Offline |" },
         { Friends, "Friends > Avatar_Btn", "| Ben | Lv.12 | Emil | Lv.31 | ... | Emil | Emil | Cancel | Unfriend |" },
         { Friends + Gone, "Friends > Avatar_Btn > Unfriend", "No friends yet ... unfriended Emil." },
         { Friends + Refused, "Friends > Avatar_Btn > Unfriend", "| Emil | ... | Refused" },
@@ -185,7 +182,6 @@ public sealed partial class ButtonTests
             + " > Terns? > 'Ram' > Return > no Terns?", "| Rams | 12 |" },
         { Friends, "Friends > Search for a friend > 'Emil' > Search_Btn > no Ben? > Clear_Btn #1", "| Ben | Lv.12 | Emil |" },
         { Strangers, Search + " > Cleo? > Clear_Btn", "No recommended friends" },
-        { "UI_Sys_InviteFriendPanel", "(Ben leaves) > Friends", "| 12 | Ben | ... | Invite |" },
         { "a diary", "Open > Right_Btn > 3? > Right_Btn > 5? > Left_Btn", "| Day 12 | ... | 3 | ... | 4 |" },
         { Mail, "(144 letters come) > Mail", "150/150 ... Your mailbox is full and" },
         { Mail, "(140 letters come) > Mail", "146/150 ... Your mailbox is almost full" },

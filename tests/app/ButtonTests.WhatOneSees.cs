@@ -1,6 +1,8 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -59,16 +61,6 @@ public sealed partial class ButtonTests
             "| sign_letter | News | Permanent | sign_letter | Basket | Permanent | sign_gift | sign_letter | Parcel "
                 + "| Permanent | sign_gift | sign_letter | Box | Permanent | sign_check | ... | ash | apple_red | 6 | Claim |" },
         { Mail, "Mail > Parcel > Basket", "| green | potion_orange | 6 | Claim |" },
-        { Party, "",
-            "| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | sign_mapmarker | Clover Meadow "
-                + "| job_stormwarden | Offline | Lv. | 31 | Emil | ... | body_warden_f | body_lampwright_m "
-                + "| body_stormwarden_m |" },
-        { Party + Alone, "", "| job_warden | Lv. | 60 | Ann | sign_plus | Invite | ... | body_warden_f |" },
-        { "UI_Sys_InviteFriendPanel", "Dora?",
-            "| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | sign_flag | Dora |" },
-        { "UI_Sys_InviteFriendPanel", "(Ben leaves) > Friends", "| 12 | sign_heart | Ben |" },
-        { "UI_Sys_InviteFriendPanel", "Dora? > Guild",
-            "| job_stormwarden | 4 | sign_house | Gero | ... | job_lampwright | 9 | sign_house | Hilda |" },
 
         { Guild, "Guild Home",
             "| guild_ground_green | guild_leaf | sign_star | sign_star | sign_star | guild_icon_activity_c | Activity | ... "

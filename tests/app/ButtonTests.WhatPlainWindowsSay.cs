@@ -1,4 +1,6 @@
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Grant;
+using static OrrinKRAE.Mobile.Tests.Life;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -44,12 +46,6 @@ public sealed partial class ButtonTests
                 + "| Wick is cold. ... In return: 2 × Whispercap Soup. "
                 + "| Pick 4 Whispercaps in the wood\nGet Whispercap  0/4 | Go there | Give up |" },
         { Quests, "The Man in the Tent", "\nDone. | Hand in |  |" },
-        { Party, "Dora?",
-            "| * Ann | Lv.0  Warden   | Ben | Lv.0  Lampwright  Clover Meadow | Lead | Kick "
-                + "| Emil  (offline) | Lv.31  Stormwarden   | Lead | Kick | Leave party | Players to invite "
-                + "| Refresh | ... | Dora\nLv.8 Lampwright | Invite |" },
-        { Party + Alone, "Create?",
-            "| You are not in a party. | Create a party | Players to invite | Refresh | Create a party first. |" },
         { Guild, "Gero?",
             "| Fish on Fridays | Invite by name | Leave guild | Members 2/33 "
                 + "| Gero  Lv.4  Stormwarden\nOfficer   online | Hilda  Lv.9  Lampwright\nLeader   offline |" },

@@ -1,0 +1,146 @@
+using Google.Protobuf;
+using Proxa;
+using Sarvo.IM;
+using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Life;
+
+namespace OrrinKRAE.Mobile.Tests;
+
+/// <summary>
+/// Where several subjects begin, and what happens to all of them. They are properties: rows are written before fields below them.
+/// </summary>
+public static class Situations
+{
+    public const int Granny = 2004, Hog = 71;
+
+    public static Start Main => new(now =>
+    {
+        if (now.Desk.Plain is not null)
+            return;
+        now.Game.Ui.Open(new MainHud(now.Game));
+        now.Game.Ui.Open(new DeathPanel(now.Game));
+    });
+
+    /// <summary>Somebody is spoken to, or something is used, while another one of his kind is nearer.</summary>
+    public static Start Meeting(int who) => new(now =>
+    {
+        long uid = Somebody(now, who).Uid;
+        if (now.Desk.Host.Tick is null)
+            now.Game.Get<Encounters>().Meet(uid);
+        else
+            now.Game.Get<PlayerActions>().Approach(uid);
+    });
+
+    /// <summary>A quest's own words.</summary>
+    public static Start TalkWith(int who, int dialogue, int quest) => new(now =>
+        now.Game.Get<Encounters>().Screens!.Talk(new DialogueRun(now.Game, Somebody(now, who), dialogue, quest)));
+
+    private static WorldEntity Somebody(Sitting now, int who)
+    {
+        now.Game.World.Entities[Near + 1] = new WorldEntity
+        { Uid = Near + 1, Kind = WorldEntity.Npc, TemplateId = who, X = Here.X, Z = Here.Z };
+        return now.Game.World.Entities[Near] = new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = who };
+    }
+
+    /// <summary>She has neither a party nor a guild.</summary>
+    public static Turn Alone => now => (now.Game.World.Social.Party, now.Game.World.Social.Guild) = (null, null);
+
+    public static Turn Young => now => (now.Game.Me.Role.Value.Level, now.Game.Me.Role.Value.JobLevel) = (1, 1);
+
+    public static Turn Novice => now => now.Game.Me.Role.Value.Career = GameRules.NoviceCareer;
+
+    /// <summary>She has little left of everything that one can spend.</summary>
+    public static Turn Poor => now =>
+    {
+        PlayerState me = now.Game.Me;
+        (me.Bag.Value.Currency[1], me.Bag.Value.Currency[3]) = (320, 10);
+        me.Mounts.Value.MountIds.Clear();
+        me.CurrentSkillPlan!.SkillPoints.Clear();
+        me.Lottery.Value.LotteryPool[201].DailyCount = 115;
+        (me.CurrentStatPlan!.AttrPoints, me.CurrentStatPlan.BaseProperty[1]) = (0, SharedRules.FirstStat);
+        me.Activities.Value.ActivityInfo[117].ActivityParam.SeasonEve.ClaimedReward.Add(
+            new Dictionary<long, bool> { [2] = true, [3] = true });
+    };
+
+    /// <summary>Whatever is wished is refused.</summary>
+    public static Turn Refused => now =>
+    {
+        now.Server.Reply = heard => (heard.Id,
+            (heard.Id == MessageId.Lottery ? null : Grant.Answer(heard))?.ToByteArray() ?? Grant.Refusing(heard.Id));
+        foreach (string deed in Grant.Deeds.Keys)
+            now.Server.Services[deed] = ScriptedServer.Map(("Ret", new object[] { false, "Refused by hand." }));
+    };
+
+    /// <summary>It may be wished, but those whom it is about say no.</summary>
+    public static Turn Declined => now =>
+        now.Server.Reply = heard => (heard.Id, (Grant.Declining(heard.Id) ?? Grant.Answer(heard))?.ToByteArray() ?? []);
+
+    /// <summary>From now on the server has nothing more of all that it lists.</summary>
+    public static Turn AllIsGone => now =>
+    {
+        var before = now.Server.Reply;
+        now.Server.Reply = heard => Grant.Questions.Contains(heard.Id) ? (heard.Id, []) : before(heard);
+        foreach (string list in (string[])["NameService.getUidByName", "FriendService.fetchFriendsInfo",
+            "FriendService.fetchApplicants", "MailService.getUserMailList"])
+            now.Server.Services[list] = null;
+    };
+
+    public static Turn NobodyAnswers => now => now.Server.Speaks.Reset();
+
+    public static Turn AllIsAnswered => now => now.Server.Speaks.Set();
+
+    /// <summary>She went away and comes back.</summary>
+    public static Turn ComesBack => now => now.Place!.Open(now);
+
+    public static Turn Falls => now =>
+        now.Game.World.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+
+    /// <summary>A level more of everything, and what it gives.</summary>
+    public static Turn Grows => now =>
+    {
+        now.Sync(MessageId.SyncRole, now.Game.Me.Role, role => (role.Level, role.JobLevel) = (61, 51));
+        now.Sync(MessageId.SyncStats, now.Game.Me.StatPlans, stats => stats.AllPlanBaseProperty[2].AttrPoints = 31);
+    };
+
+    /// <summary>The last of what she can pay with is gone.</summary>
+    public static Turn MoneyIsSpent => now => now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag =>
+        (bag.Currency[1], bag.Currency[3]) = (5, 5));
+
+    public static Turn SomebodySpeaks => now =>
+        now.Game.Get<Encounters>().Screens!.Talk(new DialogueRun(now.Game, null, 3017, 17));
+
+    /// <summary>
+    /// Among creatures, while the world goes on: one that has fallen lies nearer than the nearest, and another one is farther
+    /// away. Granny Fennel and Ben are there, too.
+    /// </summary>
+    public static Turn Hunting => now =>
+    {
+        WorldState world = now.Game.World;
+        foreach (var (uid, away) in new[] { (Hog - 1, 1), (Hog + 1, 8), (Hog, 2) })
+        {
+            var place = new MovementInfo { Pos = new Vec3 { X = Here.X, Z = Here.Z + away } };
+            world.Push(MessageId.ViewChange, new AoIViewChangeData
+            {
+                Bases = { new EntityBase
+                { Uuid = (ulong)uid, EntityType = WorldEntity.Monster, EntityTemplateID = 3001, MovementInfo = place } }
+            });
+        }
+        world.Entities[Hog - 1].Dead = true;
+        world.Entities[Near] =
+            new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+        world.Entities[Ben] = new WorldEntity { Uid = Ben, Kind = WorldEntity.Player, Name = "Ben", Level = 33, X = 20 };
+        now.Live();
+    };
+
+    /// <summary>The farther one is chosen.</summary>
+    public static Turn ChoosesTheFarther => now => now.Game.Player.Select(Hog + 1);
+
+    /// <summary>What the server tells, as it comes to whoever stands in the world.</summary>
+    public static Turn Told(uint id, IMessage news) => now => now.Game.World.Push(id, news);
+
+    public static SendTextChatMessageRequest Line(uint kind, string to, string text) =>
+        new() { ReceiveId = to, ChatType = kind, Content = text };
+
+    public static NpcInteractionReq Asked(int about, int to = 0) =>
+        new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
+}
