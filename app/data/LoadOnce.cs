@@ -10,6 +10,8 @@ public sealed class LoadOnce<T>(string kind, Func<string, Task<T>> load) where T
     private readonly Dictionary<string, T?> _known = new(StringComparer.Ordinal);
     private readonly Dictionary<string, List<(Action<T> Use, Action? Missing)>> _waiting = new(StringComparer.Ordinal);
 
+    internal bool Idle => _waiting.Count == 0;
+
     public bool Loading(string name) => _waiting.ContainsKey(name);
 
     /// <summary>Runs one of the two: at once when it is known how the load ended, else when it ends.</summary>

@@ -28,6 +28,9 @@ public sealed class UiAssets
     /// <summary>There are described screens.</summary>
     public bool HasUi => Ready && _trees.Count > 0 && _spriteInfo.Count > 0;
 
+    /// <summary>All pictures that were wished for have come.</summary>
+    internal bool HasPictures => _sprites.Idle;
+
     /// <summary>The letters of all screens: Latin ones are round, and every language has its own.</summary>
     public FontFace Font { get; } = new("Quicksand Medium", "Quicksand");
 

@@ -25,9 +25,12 @@ public sealed partial class GameClient : IDisposable
 
     public TimeSpan Timeout
     {
-        get;
-        init => _http.Timeout = field = value;
-    } = TimeSpan.FromSeconds(15);
+        get => Patience;
+        init => _http.Timeout = Patience = value;
+    }
+
+    /// <summary>The same for the gates alone, at any time.</summary>
+    internal TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
 
     public TimeSpan HeartbeatEvery { get; init; } = TimeSpan.FromMilliseconds(SharedRules.HeartbeatMs);
 

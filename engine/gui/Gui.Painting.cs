@@ -66,7 +66,7 @@ public sealed partial class Gui
         if (_painter is null)
             return;
         float scale = Scale, height = _host.Input.ScreenSize.Y;
-        _painter.Clip = new Box(_clip.X * scale, height - _clip.Bottom * scale, _clip.Right * scale, height - _clip.Y * scale);
+        _painter.Clip = new Box(Clip.X * scale, height - Clip.Bottom * scale, Clip.Right * scale, height - Clip.Y * scale);
     }
 
     private void Show(GuiRect rect, string text, GuiStyle style, GuiState state, bool literal = false, float shift = 0)
@@ -77,7 +77,7 @@ public sealed partial class Gui
             ShowBackground(rect, background, style.Border);
         if (text.Length == 0 || state.Text.A == 0)
             return;
-        if (Said is not null && _clip.Contains(Place(rect).Center))
+        if (Said is not null && Clip.Contains(Place(rect).Center))
             Said(text, ToPixels(rect));
         GuiRect place = rect;
         if (style.Clips)

@@ -17,7 +17,6 @@ public sealed partial class Gui
     private readonly HashSet<int> _pointers = [];
     private readonly Predicate<int> _hasGone;
     private Vector2 _origin;
-    private GuiRect _clip;
     private GuiEvent _event;
 
     public Gui(Host host, FontFace font)
@@ -41,6 +40,9 @@ public sealed partial class Gui
 
     /// <summary>What is told now lies beneath something else: it is seen, and nothing reaches it.</summary>
     public bool Covered { get; set; }
+
+    /// <summary>What of the canvas isn't cut off now.</summary>
+    internal GuiRect Clip { get; private set; }
 
     /// <summary>Multiplies every picture and text until it is set back to white.</summary>
     public Color Tint { get; set; } = Color.White;
@@ -69,25 +71,25 @@ public sealed partial class Gui
     /// <summary>What follows is cut to a rectangle, and counts its places from there.</summary>
     public void BeginClip(GuiRect rect)
     {
-        _clips.Push((_clip, _origin));
+        _clips.Push((Clip, _origin));
         GuiRect place = Place(rect);
-        float left = MathF.Max(place.X, _clip.X), top = MathF.Max(place.Y, _clip.Y);
-        _clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, _clip.Right) - left),
-            MathF.Max(0, MathF.Min(place.Bottom, _clip.Bottom) - top));
+        float left = MathF.Max(place.X, Clip.X), top = MathF.Max(place.Y, Clip.Y);
+        Clip = new GuiRect(left, top, MathF.Max(0, MathF.Min(place.Right, Clip.Right) - left),
+            MathF.Max(0, MathF.Min(place.Bottom, Clip.Bottom) - top));
         _origin = new Vector2(place.X, place.Y);
         ApplyClip();
     }
 
     public void EndClip()
     {
-        (_clip, _origin) = _clips.Pop();
+        (Clip, _origin) = _clips.Pop();
         ApplyClip();
     }
 
     /// <summary>Did it happen in this rectangle, as far as one sees that?</summary>
     public bool EventIn(GuiRect rect) => Inside(Event.Position, rect);
 
-    private bool Inside(Vector2 canvas, GuiRect rect) => _clip.Contains(canvas) && rect.Contains(canvas - _origin);
+    private bool Inside(Vector2 canvas, GuiRect rect) => Clip.Contains(canvas) && rect.Contains(canvas - _origin);
 
     /// <summary>Where a rectangle stands on the canvas.</summary>
     private GuiRect Place(GuiRect rect) => rect with { X = rect.X + _origin.X, Y = rect.Y + _origin.Y };
@@ -134,7 +136,7 @@ public sealed partial class Gui
         _event = e;
         _clips.Clear();
         _origin = default;
-        _clip = new GuiRect(0, 0, Width, Height);
+        Clip = new GuiRect(0, 0, Width, Height);
         (Tint, Enabled, Covered) = (Color.White, true, false);
         ApplyClip();
         BeginFields();

@@ -3,8 +3,6 @@ namespace OrrinKRAE.Engine;
 /// <summary>Something to press. Listeners may come and go at any time.</summary>
 public sealed class Button : Component, IClickHandler
 {
-    private Action? _clicked;
-
     public bool Interactable { get; set; } = true;
 
     /// <summary>A double click is two of them: a step, a page, a note, a blow.</summary>
@@ -13,19 +11,21 @@ public sealed class Button : Component, IClickHandler
     /// <summary>The picture that belongs to it.</summary>
     public Graphic? Target { get; set; }
 
-    public void OnClick(Action listener) => _clicked += listener;
+    internal Action? Clicked { get; private set; }
+
+    public void OnClick(Action listener) => Clicked += listener;
 
     /// <summary>Removes every listener, the click's sound with them.</summary>
     public Button Forget()
     {
-        _clicked = null;
+        Clicked = null;
         return this;
     }
 
     public void Click()
     {
         if (Interactable && AlphaGroup.Lets(Object))
-            _clicked?.Invoke();
+            Clicked?.Invoke();
     }
 
     void IClickHandler.Clicked(PointerEvent e) => Click();

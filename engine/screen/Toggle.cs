@@ -3,7 +3,6 @@ namespace OrrinKRAE.Engine;
 /// <summary>A switch with two states, alone or in a group.</summary>
 public sealed class Toggle : Component, IClickHandler
 {
-    private Action<bool>? _changed;
     private ToggleGroup? _group;
     private Graphic? _check;
     private bool _on;
@@ -40,22 +39,24 @@ public sealed class Toggle : Component, IClickHandler
             if (_on == value)
                 return;
             Turn(value, quietly: false);
-            _changed?.Invoke(value);
+            Changed?.Invoke(value);
         }
     }
 
     /// <summary>Changes the state without telling anybody, not even the listeners of those that go off for it.</summary>
     public void SetQuietly(bool on) => Turn(on, quietly: true);
 
+    internal Action<bool>? Changed { get; private set; }
+
     public Toggle OnChange(Action<bool> listener)
     {
-        _changed += listener;
+        Changed += listener;
         return this;
     }
 
     public Toggle Forget()
     {
-        _changed = null;
+        Changed = null;
         return this;
     }
 

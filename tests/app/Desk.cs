@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
 
@@ -94,7 +93,8 @@ public sealed class Desk : IDisposable
     /// <summary>The whole game as somebody sees it who is in the world, but for its pictures.</summary>
     public UiContext Game(Visitor visitor, GameDataStore data) => Game(visitor.Client, visitor.World, data);
 
-    public UiContext Game(GameClient client, WorldState world, GameDataStore data)
+    /// <param name="mute">Whatever would be heard fails.</param>
+    public UiContext Game(GameClient client, WorldState world, GameDataStore data, bool mute = false)
     {
         UiContext game = null!;
         return game = new UiContext
@@ -102,7 +102,8 @@ public sealed class Desk : IDisposable
             Ui = Ui, Data = data, Clock = Host.Clock, World = world, Settings = Host.Settings,
             Messages = _messages = new Messages(Host.Clock), Questions = new Dialogs(Ui), Client = client,
             Player = new PlayerController(client, world, Host.Clock),
-            View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"), Sound = new SoundPlayer(Host, Mixer),
+            View = new WorldView(Host), Maps = new Icons(Host.Files, "minimap"),
+            Sound = mute ? null! : new SoundPlayer(Host, Mixer),
             QuestDriver = new QuestDriver(client, world, data.Rules, Host.Clock),
             OpenByName = name => Ui.Open(UiRegistry.CreatePanel(Opened = name, game)!),
             SwitchCharacter = () => Left = "for another character", LogOut = () => Left = "for good",
@@ -321,19 +322,10 @@ public sealed class Desk : IDisposable
         while (until?.Invoke() != true && waited.Elapsed < Visitor.Patience
             && (frames > 0 || (until is not null && waited.Elapsed.TotalSeconds < SecondsOfPatience)))
         {
-            bool counts = others.IsCompleted && Coming<Sprite>.Of(Pictures(Ui.Assets)).Count == 0;
+            bool counts = others.IsCompleted && Ui.Assets.HasPictures;
             if (counts)
                 (frames, others) = (frames - 1, Task.Run(() => { }));
             Frame(counts ? AFrame : Moment);
         }
-    }
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_sprites")]
-    private static extern ref LoadOnce<Sprite> Pictures(UiAssets assets);
-
-    private static class Coming<T> where T : class
-    {
-        [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_waiting")]
-        public static extern ref Dictionary<string, List<(Action<T> Use, Action? Missing)>> Of(LoadOnce<T> things);
     }
 }

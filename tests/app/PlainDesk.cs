@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -92,18 +91,12 @@ public sealed class PlainDesk : IDisposable
     /// <summary>Nothing but the sound of a click answers a tap, and nothing can be dragged.</summary>
     private static bool Dead(SceneObject element) =>
         element.Get<IDragHandler>() is not null ? false
-            : element.Get<Toggle>() is { } toggle ? Changed(toggle) is null
-            : element.Get<Button>() is not { } button || Clicked(button)?.GetInvocationList() is { } answers
+            : element.Get<Toggle>() is { } toggle ? toggle.Changed is null
+            : element.Get<Button>() is not { } button || button.Clicked?.GetInvocationList() is { } answers
                 && Array.TrueForAll(answers, static answer => answer.Method.DeclaringType!.DeclaringType == typeof(UiBuilder));
 
     private static string ScreenOf(SceneObject element) =>
         Agreement.Of(element.Name)?.Name ?? (element.Parent is { } above ? ScreenOf(above) : "");
 
     private void Fault(string fault) => _faults.TryAdd(fault, _opened);
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_clicked")]
-    private static extern ref Action? Clicked(Button button);
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_changed")]
-    private static extern ref Action<bool>? Changed(Toggle toggle);
 }

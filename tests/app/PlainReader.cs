@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -103,7 +102,7 @@ public static class PlainReader
         var seen = new List<Piece>();
         void Take(string text, Box place)
         {
-            GuiRect list = ListOf(gui);
+            GuiRect list = gui.Clip;
             float top = Gui.Height - place.Top / gui.Scale;
             // A list's last row may go on behind its edge.
             if (gui.Tint.A > Faint)
@@ -115,9 +114,6 @@ public static class PlainReader
         (gui.Said, gui.Drawn) = (null, null);
         return seen;
     }
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_clip")]
-    private static extern ref GuiRect ListOf(Gui gui);
 
     /// <param name="Text">None for a picture or a ground.</param>
     /// <param name="List">Or the whole canvas.</param>

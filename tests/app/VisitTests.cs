@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -109,9 +108,8 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     {
         GameDataStore data = await Desk.ForeignAsync("{}");
         using var desk = new Desk();
-        using Visit visit = Begin(desk, data, x: 0);
         // Nothing plays the music of the next place.
-        SoundOf(visit.Game) = null!;
+        using Visit visit = Begin(desk, data, x: 0, mute: true);
         for (int i = 0; i < 2; i++)
             visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
         // Else he may arrive before anybody looks.
@@ -385,16 +383,13 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal(SoundPlayer.JobLevelUp, Heard());
     }
 
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<Sound>k__BackingField")]
-    private static extern ref SoundPlayer SoundOf(UiContext game);
-
-    private Visit Begin(Desk desk, GameDataStore data, float x)
+    private Visit Begin(Desk desk, GameDataStore data, float x, bool mute = false)
     {
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = 101 };
         state.Place(1001, x, 0);
         while (world.Client.Inbox.TryDequeue(out _))
         {
         }
-        return new Visit(desk.Game(world.Client, state, data));
+        return new Visit(desk.Game(world.Client, state, data, mute));
     }
 }

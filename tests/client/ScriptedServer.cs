@@ -2,7 +2,6 @@ using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
-using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using Google.Protobuf;
@@ -145,7 +144,7 @@ internal sealed class ScriptedServer : IDisposable
     public async Task<GameClient> EnterImpatientAsync(TimeSpan patience)
     {
         GameClient client = await EnterAsync();
-        PatienceOf(client) = patience;
+        client.Patience = patience;
         return client;
     }
 
@@ -169,9 +168,6 @@ internal sealed class ScriptedServer : IDisposable
             caller.Dispose();
         _heard.Dispose();
     }
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "<Timeout>k__BackingField")]
-    private static extern ref TimeSpan PatienceOf(GameClient client);
 
     private void Hear(ClientChannel channel, ref bool keyed, ushort index, byte[] body)
     {
