@@ -44,7 +44,6 @@ public sealed partial class WorldState
         if (self.Base is not { } own)
             return;
         SelfId = (long)own.Uuid;
-        ServerClock.Learn(own.MovementInfo?.ServerTime ?? 0);
         Player.TakeProperties(own.Property);
         Upsert(own);
         SelfPlacedVersion++;
@@ -197,8 +196,6 @@ public sealed partial class WorldState
 
     private void SetMovement(WorldEntity entity, MovementInfo movement)
     {
-        if (movement.ServerTime > 0)
-            _serverAhead = movement.ServerTime - ServerClock.Now.ToUnixTimeMilliseconds();
         var (x, y, z) = movement.Pos is { } to ? (to.X, to.Y, to.Z) : (entity.X, entity.Y, entity.Z);
         // A way that is no number is none: he stays where he was.
         if (!float.IsFinite(movement.Face + x + y + z))

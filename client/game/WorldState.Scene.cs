@@ -22,9 +22,7 @@ public sealed partial class WorldState
         {
             if (Self is { } self)
                 self.Dead = info.BDead;
-            // He lies as long as the server means, whatever its clock says.
-            long until = ServerClock.At(info.ReviveTime).ToUnixTimeMilliseconds() - _serverAhead;
-            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = ServerClock.At(until) });
+            Notices.Enqueue(new SelfDeathNotice { Dead = info.BDead, ReviveAt = ServerClock.At(info.ReviveTime) });
         });
         On<GetRewardNotify>(MessageId.Reward, NoteReward);
         _handlers[MessageId.ChatLine] = e =>

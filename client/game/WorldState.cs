@@ -10,12 +10,6 @@ public sealed partial class WorldState
     private readonly Func<double> _clock;
     private readonly Dictionary<uint, Action<ClientEvent>> _handlers;
 
-    /// <summary>
-    /// How many milliseconds the server's clock was ahead of <see cref="ServerClock"/> when it last told its time: either may
-    /// have been set.
-    /// </summary>
-    private long _serverAhead;
-
     /// <param name="clock">Seconds of real time; movement is measured by it.</param>
     public WorldState(Func<double> clock)
     {

@@ -321,8 +321,7 @@ public sealed class Player : Unit
         Dead = true;
         Character.ReviveAt = World.Now + ReviveAfter;
         Stable.Saddle();
-        // He stops, and his game hears the time by which it reckons how long he lies.
-        Scene.TellWalk(this, 0, 0);
+        Scene.TellWalk(this, 0, 0, himself: false);
         TellWaits();
         Party?.TellFigures(this);
     }

@@ -240,17 +240,14 @@ public class WorldStateTests
         }
     }
 
-    /// <summary>Either clock may have been set since they last agreed.</summary>
-    [Theory]
-    [InlineData(8)]
-    [InlineData(-8)]
-    public void Whoever_falls_lies_as_long_as_the_server_means(int hoursAhead)
+    [Fact]
+    public void Whoever_falls_lies_until_the_moment_that_the_server_names_whenever_others_last_moved()
     {
-        long time = DateTimeOffset.UtcNow.AddHours(hoursAhead).ToUnixTimeMilliseconds();
-        _world.Push(31081, new MovementChangeNtf { Uid = Other, MovementInfo = new MovementInfo { ServerTime = time } });
-        _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = time + 5000 });
-        SelfDeathNotice fall = Assert.IsType<SelfDeathNotice>(Assert.Single(_world.Notices));
-        Assert.InRange((fall.ReviveAt - ServerClock.Now).TotalSeconds, 3, 6);
+        const long Revival = 1_800_000_005_000;
+        _world.Push(31081,
+            new MovementChangeNtf { Uid = Other, MovementInfo = new MovementInfo { ServerTime = Revival - 10_800_000 } });
+        _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Revival });
+        Assert.Equal(Revival, Assert.IsType<SelfDeathNotice>(Assert.Single(_world.Notices)).ReviveAt.ToUnixTimeMilliseconds());
     }
 
     [Fact]
