@@ -46,6 +46,7 @@ public sealed partial class WorldState
         SelfId = (long)own.Uuid;
         Player.TakeProperties(own.Property);
         Upsert(own);
+        Self!.Kind = WorldEntity.Player;
         SelfPlacedVersion++;
     }
 
@@ -67,7 +68,7 @@ public sealed partial class WorldState
         long uid = (long)data.Uuid;
         if (!Entities.TryGetValue(uid, out WorldEntity? entity))
             Entities[uid] = entity = new WorldEntity { Uid = uid };
-        entity.Kind = uid == SelfId ? WorldEntity.Player : data.EntityType;
+        entity.Kind = data.EntityType;
         entity.TemplateId = (long)data.EntityTemplateID;
         if (data.Name.Length > 0)
             entity.Name = data.Name;

@@ -45,8 +45,13 @@ public class WorldStateTests
         _world.Push(31037, new AoIViewChangeData { LeaveAoi = { Self, Other, 99 } });
         Assert.Equal([Self], _world.Entities.Keys);
         _world.Push(31037,
-            new AoIViewChangeData { BReset = true, Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self } } });
-        Assert.Equal((2, WorldEntity.Player), (_world.Entities.Count, _world.Self!.Kind));
+            new AoIViewChangeData
+            {
+                BReset = true,
+                Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self, EntityType = WorldEntity.Monster } }
+            });
+        // The number that he had in the last place may be a creature's here.
+        Assert.Equal((2, WorldEntity.Monster), (_world.Entities.Count, _world.Self!.Kind));
         _world.Push(31037, new AoIViewChangeData { BReset = true });
         Assert.Equal((0, null), (_world.Entities.Count, _world.Self));
     }
