@@ -4,22 +4,19 @@ namespace OrrinKRAE.Mobile;
 
 /// <summary>
 /// Moves the player's own character and does what he wants: it walks by stick, after a target or to a point, strikes
-/// what it reaches, and tells the server. Whenever the server puts the character somewhere, it goes on from there.
+/// what it reaches, and tells the server.
 /// </summary>
 public sealed class PlayerController(GameClient client, WorldState world, Clock clock)
 {
     private const float WalkReportInterval = 0.25f, AttackInterval = 1, ChantMargin = 0.5f, PortalReach = 2.5f, CastGap = 0.05f,
         RouteRefresh = 1.5f, RouteGoalMoved = 2;
     private const float DeadZone = 0.1f, Arrived = 0.3f, AtCorner = 0.05f, DefaultSpeed = 4.75f,
-        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3, HeldFor = 1.5f,
-        JustArrived = 10;
+        ReachMargin = 0.4f, LeastReach = 0.8f, GroundSkillReach = 3, PortalPause = 3, Beside = 3;
 
     private int _placedVersion = -1;
     private float _reportTimer;
     private float _attackTimer;
     private float _portalCooldown;
-    private (Vector3 At, double Since) _placed;
-    private (Vector3 Goal, double Since)? _arrived;
     private bool _walking;
     private bool _npcReached;
     private long _fallen;
@@ -53,7 +50,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         set
         {
             if (value is null)
-                (QueuedSkill, _held, Target, Goal, _route, _arrived) = (null, null, 0, null, null, null);
+                (QueuedSkill, _held, Target, Goal, _route) = (null, null, 0, null, null);
             _nav = value;
         }
     }
@@ -94,7 +91,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
         if (self.Dead)
         {
-            (Goal, _arrived) = (null, null);
+            Goal = null;
             StopWalking();
             return;
         }
@@ -117,13 +114,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
 
     public void MoveTo(Vector3 point)
     {
-        (Target, QueuedSkill, _placed) = (0, null, default);
-        Seek(point);
-    }
-
-    private void Seek(Vector3 point)
-    {
-        Goal = point;
+        (Target, QueuedSkill, Goal) = (0, null, point);
         _route = PathFinder.Find(Nav, Position, point, reach: Beside);
         // Whoever is followed next is not at the end of this route.
         (_routeAt, _chaseRouteAge) = (0, float.MaxValue);
@@ -192,12 +183,9 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         _attackTimer = MathF.Max(_attackTimer, seconds + CastGap);
     }
 
-    /// <summary>After a bad line he goes on from where the server saw him last, unless it holds him there.</summary>
     private void TakePlace(Vector3 at, float face)
     {
-        // He may have arrived only in his own eyes. Later somebody else moves him, and he has nowhere to go.
-        if (Target == 0 && _arrived is var (there, since) && clock.Game - since < JustArrived)
-            Goal ??= there;
+        Goal = null;
         // A gate may lead to another spot of the same place: he doesn't walk back into it.
         if (_portalCooldown > 0 && Vector3.Distance(at, Position) > PortalReach)
             ClearTarget();
@@ -205,12 +193,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
             (Position, Face) = (at, Angles.InTurn(face));
         else
             Log.Warn($"The server puts the player at {at}: he stays where he is");
-        if (at != _placed.At)
-            _placed = (at, clock.Game);
-        else if (clock.Game - _placed.Since > HeldFor)
-            Goal = null;
-        if (Goal is { } goal)
-            Seek(goal);
     }
 
     private float DistanceTo(WorldEntity entity)
@@ -232,7 +214,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         // His way up to a bridge may lead below it.
         if (!NavGrid.IsStep(Position.Y, goal.Y) && NextLeg() is { } leg)
             return leg;
-        (Goal, _arrived) = (null, (goal, clock.Game));
+        Goal = null;
         return null;
     }
 
@@ -251,7 +233,7 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         }
         // What the server tells of him next may say that he turns, and not where.
         (self.X, self.Y, self.Z) = (Position.X, Position.Y, Position.Z);
-        (_walking, _arrived) = (true, null);
+        _walking = true;
         _reportTimer -= step;
         if (_reportTimer > 0)
             return;

@@ -161,7 +161,6 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
     /// <summary>Somebody else may have the hog's number there.</summary>
     [Theory]
     [InlineData("walks")]
-    [InlineData("has just arrived")]
     [InlineData("fights")]
     [InlineData("walks up to cast")]
     [InlineData("casts the next thing soon")]
@@ -172,8 +171,6 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
         SkillRow bolt = _data.Rules.Skill(12011)!, breath = _data.Rules.Skill(10041)!;
         if (deed == "walks")
             walk.Player.MoveTo(new Vector3(9, 0, 0));
-        else if (deed == "has just arrived")
-            walk.Player.MoveTo(new Vector3(0.5f, 0, 0));
         else if (deed == "fights")
             walk.Player.Select(Hog);
         else
@@ -260,43 +257,21 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
         Heard();
     }
 
-    /// <summary>When the line stood still the server has seen less of his way than he has walked.</summary>
     [Fact]
-    public void Whoever_is_put_back_goes_on_unless_he_is_held_there_or_fell()
+    public void Wherever_the_server_puts_him_he_stands_also_when_he_had_just_arrived()
     {
-        Vector3 start = new(0.5f, 0, 1.5f), middle = new(2.5f, 0, 1.5f), goal = new(7.5f, 0, 1.5f);
+        Vector3 start = new(0.5f, 0, 1.5f), thrown = new(2.5f, 0, 5.5f), goal = new(7.5f, 0, 1.5f);
         using var walk = new Steering(_client, _data, start);
-        walk.Player.Nav = Ground("........", "....W...", "........", "........", "........", "........", "........", "........");
-        void PutBack(Vector3 to)
+        walk.Player.Nav = Ground("........", "........", "........", "........", "........", "........", "........", "........");
+        foreach (float time in (float[])[1, 4])
         {
-            walk.Add(WorldEntity.Player, Self, 1000, to);
-            walk.World.SelfPlacedVersion++;
-            walk.Go(Step);
-        }
-        walk.Player.MoveTo(goal);
-        // In his own eyes he is on his way, and then there.
-        foreach (var (time, seen) in ((float, Vector3)[])[(1.2f, start), (3, middle)])
-        {
+            walk.Player.MoveTo(goal);
             walk.Go(time);
-            // The later of his words are refused, too.
-            for (int i = 0; i < 3; i++)
-                PutBack(seen);
-            Assert.InRange(walk.Player.Position.X, seen.X, seen.X + 0.5f);
+            walk.Add(WorldEntity.Player, Self, 1000, thrown);
+            walk.World.SelfPlacedVersion++;
+            walk.Go(1);
+            Assert.Equal((thrown, false), (walk.Player.Position, walk.Player.OnHisWay));
         }
-        walk.Go(3);
-        Assert.InRange(Vector3.Distance(walk.Player.Position, goal), 0, 0.3f);
-
-        walk.Player.MoveTo(start);
-        for (int i = 0; i < 40 && walk.Player.OnHisWay; i++)
-            PutBack(middle);
-        Assert.False(walk.Player.OnHisWay);
-
-        walk.Player.MoveTo(goal);
-        walk.World.Self!.Dead = true;
-        walk.Go(Step);
-        walk.World.Self!.Dead = false;
-        PutBack(start);
-        Assert.False(walk.Player.OnHisWay);
         Heard();
     }
 
@@ -463,7 +438,7 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
             World = new WorldState(() => _host.Clock.Real);
             Player = new PlayerController(client, World, _host.Clock);
             World.Push(MessageId.OwnEntity, new EntitySelf { Base = Entity(WorldEntity.Player, Self, 1000, at) });
-            Go(0);
+            Go(Step);
         }
 
         public WorldState World { get; }
