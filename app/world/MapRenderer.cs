@@ -7,7 +7,7 @@ namespace OrrinKRAE.Mobile;
 /// </summary>
 public sealed class MapRenderer(ContentFiles files, SceneObject parent)
 {
-    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, CliffStep = 2;
+    private const float WallHeight = 2.2f, ViewDistance = 125, OccluderMaxWidth = 30, CliffStep = 2, BeforeCliff = 5;
     private const int BuildsPerFrame = 3;
 
     private static readonly Color Low = new(0.36f, 0.55f, 0.32f), High = new(0.78f, 0.72f, 0.52f),
@@ -179,11 +179,12 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
 
     /// <summary>
     /// The walkable ground at which a ray points. When it comes to ground far below its surface it went into a cliff, and what
-    /// lies before that is meant.
+    /// lies right before that is meant.
     /// </summary>
     public Vector3? PickGround(Ray ray)
     {
         Vector3? before = null;
+        float left = 0;
         for (float far = 0; Grid is not null && far < 250; far += 0.25f)
         {
             Vector3 at = ray.At(far);
@@ -191,10 +192,10 @@ public sealed class MapRenderer(ContentFiles files, SceneObject parent)
                 continue;
             Vector3 ground = at with { Y = height };
             if (at.Y <= height + 0.05f)
-                return at.Y > height - CliffStep / 2 ? ground : before ?? ground;
-            before = ground;
+                return at.Y > height - CliffStep / 2 ? ground : far - left < BeforeCliff ? before : null;
+            (before, left) = (ground, far);
         }
-        return before;
+        return null;
     }
 
     private void DropChunks()

@@ -62,15 +62,17 @@ public sealed class WorldViewTests : IAsyncLifetime
 
     /// <summary>Low ground, a wall, and a plateau five metres high behind it.</summary>
     [Theory]
-    [InlineData(1.5f, 0)]
-    [InlineData(3.5f, 0)]
-    [InlineData(6.5f, 5)]
-    public void Who_taps_a_cliff_means_the_ground_before_it(float x, float height)
+    [InlineData(3, 3, 1.5f, 0, 0f)]
+    [InlineData(3, 3, 3.5f, 0, 0f)]
+    [InlineData(3, 3, 6.5f, 5, 5f)]
+    [InlineData(3, 3, 6.5f, 8, null)]
+    [InlineData(1, 6, 7.5f, 3, null)]
+    public void Who_taps_a_cliff_means_the_ground_right_before_it(int wall, int end, float x, float y, float? height)
     {
         var map = new MapRenderer(new ContentFiles("none", "none"), new SceneObject("map"));
-        map.Show(Ground((x, _) => x == 3 ? null : x > 3 ? 5 : 0));
+        map.Show(Ground((x, _) => x < wall ? 0 : x > end ? 5 : null));
         var eye = new Vector3(-3, 8, 4);
-        Assert.Equal(height, map.PickGround(new Ray(eye, Vector3.Normalize(new Vector3(x, height, 4) - eye)))!.Value.Y);
+        Assert.Equal(height, map.PickGround(new Ray(eye, Vector3.Normalize(new Vector3(x, y, 4) - eye)))?.Y);
     }
 
     [Theory]
