@@ -16,8 +16,8 @@ public sealed class MinigameTaskWatcher(UiContext game)
         // Pages wait until the talk that brings them is over.
         if (game.Me.Tasks.Changes == _seen || game.Ui.HasAttention)
             return;
-        // What he has when he comes has begun before.
-        bool comes = _seen < 0;
+        // What he has when he comes has begun before. Whose list comes late, and has done something, isn't new either.
+        bool comes = _seen < 0 || (_seen == 0 && game.Me.Tasks.Value.Infos.Values.Any(task => task.Status == TaskState.Delivery));
         _seen = game.Me.Tasks.Changes;
         // What was given up may be gone from the list, and begins anew when it is taken again.
         Dictionary<long, TaskState> before = _known;

@@ -236,12 +236,14 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
         Assert.Equal("hand in 12", Heard());
     }
 
-    /// <summary>What was under way before is no news.</summary>
-    [Fact]
-    public async Task Pages_open_for_what_begins_and_not_for_what_had_begun()
+    /// <summary>What was under way or done before is no news, also when the server tells of it a moment later.</summary>
+    [Theory]
+    [InlineData(false, TaskState.Running, TaskState.Delivery)]
+    [InlineData(true, TaskState.Delivery, TaskState.Running)]
+    public async Task Pages_open_for_what_begins_and_not_for_what_had_begun(bool late, TaskState had, TaskState begins)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules, """
-            { "tables": { "TaskActions": { "4": { "_kAcceptAction": [[40, 1]], "_kEXECAction": [[40, 1]] } },
+            { "tables": { "TaskActions": { "2": { "_kAcceptAction": [[40, 1]], "_kEXECAction": [[40, 1]] } },
               "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
             """);
         using var desk = new Desk();
@@ -249,14 +251,16 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
         var watcher = game.Get<MinigameTaskWatcher>();
         bool Opens(TaskState state)
         {
-            game.World.PushRecord(MessageId.SyncTasks, Having(4, state));
+            game.World.PushRecord(MessageId.SyncTasks, Having(2, state));
             watcher.Tick();
             return desk.Ui.Find<TypewriterPanel>() is { IsOpen: true };
         }
-        Assert.False(Opens(TaskState.Running));
+        if (late)
+            watcher.Tick();
+        Assert.False(Opens(had));
         var thanks = new NpcDialogPanel(game, new DialogueRun(game, null, 0, 0));
         desk.Ui.Open(thanks);
-        Assert.False(Opens(TaskState.Delivery));
+        Assert.False(Opens(begins));
         thanks.Close();
         watcher.Tick();
         Assert.NotNull(desk.Ui.Find<TypewriterPanel>());
