@@ -101,16 +101,20 @@ public sealed partial class App
     private async Task<AccountLoginCreateRoleResp> CreateRoleAsync(string name, int sex, int hair)
     {
         long[] known = [.. _roles.Select(role => role.Id)];
-        if (_client is { Ended: false })
-            await _client.RefreshRolesAsync();
-        else
-            await EnterGateAsync();
-        TakeRoles();
+        await StayInAsync();
         if (_roles.Find(role => role.Name == name && !known.Contains(role.Id)) is { } made)
             return new AccountLoginCreateRoleResp { RoleBaseInfo = made };
-        AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
-        TakeRoles();
-        return reply;
+        try
+        {
+            AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
+            TakeRoles();
+            return reply;
+        }
+        catch (Exception)
+        {
+            DropClient();
+            throw;
+        }
     }
 
     private async Task ChooseRoleAsync()
@@ -165,6 +169,7 @@ public sealed partial class App
         catch (Exception)
         {
             visit.Dispose();
+            DropClient();
             throw;
         }
         (_visit, _ui.Game, _status, Now) = (visit, game, "", Page.World);

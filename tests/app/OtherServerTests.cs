@@ -232,6 +232,34 @@ public sealed class OtherServerTests : IDisposable
         }
     }
 
+    /// <summary>Nothing is asked but what a login asks: whom one has made is found there.</summary>
+    [Fact]
+    public void Whoever_fails_at_the_gate_goes_on_by_his_next_tap_and_makes_nobody_twice()
+    {
+        void Has(params object[] roles) =>
+            _server.Services["LoginService.getRoleInfo"] = ScriptedServer.Map(("RoleInfos", roles));
+        Has();
+        using var player = new Player(_server.Address, _data);
+        player.LogIn("ann");
+        player.Tap("Login_Btn");
+        player.Tap("FeMaleSlate_ClickEvent");
+        player.Write("Name_Input", "Dora");
+        player.Tap("Create_Btn");
+        player.Read("Creating Dora");
+        Has(ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Dora" }.ToByteArray())));
+        _server.Push(MessageId.CreateRole);
+        player.Read("Could not create the character: the server sent no character");
+
+        _server.Instead[$"{MessageId.SceneLoaded}"] = ScriptedServer.Message(MessageId.SceneLoaded, 0x28, 3);
+        player.Tap("Create_Btn");
+        player.Read("Could not enter the world: scene load refused: 3");
+        _server.Instead.Clear();
+        player.Press(Key.Enter);
+        player.Await(App.Page.World);
+        Assert.Equal(Enumerable.Repeat("verifySdk getRoleInfo", 3), _server.Calls.Select(call => call.Service.Split('.'))
+            .Where(call => call[0] == "LoginService").Select(call => call[1]).Chunk(2).Select(calls => string.Join(' ', calls)));
+    }
+
     [Fact]
     public void Whoever_comes_back_into_his_guild_hears_it_again()
     {

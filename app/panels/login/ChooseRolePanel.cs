@@ -266,7 +266,7 @@ public sealed class ChooseRolePanel(Settings settings, GameDataStore data, Model
             _hint = WhyNot(reply.Result);
             return null;
         }
-        _role = reply.RoleBaseInfo ?? throw new InvalidDataException("the server sent no character");
+        _role = reply.RoleBaseInfo;
         _looks.Remember(_role.Id, Looks, []);
         _creating = false;
         return _role;
