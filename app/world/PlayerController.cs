@@ -19,7 +19,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
     private float _portalCooldown;
     private bool _walking;
     private bool _npcReached;
-    private long _fallen;
     private double _busyUntil;
     private (SkillRow Skill, long Target, Vector3 Point)? _held;
     private List<Vector3>? _route;
@@ -77,11 +76,6 @@ public sealed class PlayerController(GameClient client, WorldState world, Clock 
         // A server may know nothing of heights.
         if (Nav?.WalkHeight(Position.X, Position.Z, Position.Y) is { } ground && !NavGrid.IsStep(Position.Y, ground))
             Position = Position with { Y = ground };
-        // Whoever has only left the view is still meant. One who fell and comes back is not: he may do so under his old number.
-        if (world.Entities.TryGetValue(Target, out WorldEntity? chosen))
-            _fallen = chosen.Dead ? Target : 0;
-        else if (Target != 0 && Target == _fallen)
-            ClearTarget();
         _attackTimer -= step;
         _portalCooldown -= step;
         if (_held is { } held && clock.Game >= _busyUntil)

@@ -16,6 +16,7 @@ public sealed class Scene
     private const float Company = 5;
 
     private readonly NavGrid _ground;
+    private readonly List<Creature> _due = [];
     private long _nextLook;
 
     public Scene(World world, SceneRule rule, NavGrid ground)
@@ -29,11 +30,7 @@ public sealed class Scene
         {
             CreatureRule kind = world.Rules.Creatures.First(creature => creature.Id == spawn.Creature);
             for (int i = 0; i < spawn.Count; i++)
-            {
-                var creature = new Creature { Id = world.NextUnit(), Scene = this, Rule = kind, Home = spawn };
-                creature.Return();
-                Add(creature);
-            }
+                Raise(kind, spawn);
         }
     }
 
@@ -56,6 +53,13 @@ public sealed class Scene
 
     public void Add(Unit unit) => Units[unit.Id] = unit;
 
+    private void Raise(CreatureRule kind, SpawnRule home)
+    {
+        var creature = new Creature { Id = World.NextUnit(), Scene = this, Rule = kind, Home = home };
+        creature.Return();
+        Add(creature);
+    }
+
     public void Tick()
     {
         foreach (Unit unit in Units.Values)
@@ -67,8 +71,16 @@ public sealed class Scene
             else if (creature.GoneAt != 0 && World.Now >= creature.GoneAt)
                 creature.Vanish();
             else if (World.Now >= creature.BackAt)
-                creature.Return();
+                _due.Add(creature);
         }
+        foreach (Creature fallen in _due)
+        {
+            // By its old number whoever killed it still means it.
+            fallen.Vanish();
+            Units.Remove(fallen.Id);
+            Raise(fallen.Rule, fallen.Home);
+        }
+        _due.Clear();
         if (World.Now < _nextLook)
             return;
         _nextLook = World.Now + LookEvery;

@@ -98,19 +98,12 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
         fight.Player.UseSkill(splash, 0);
         Assert.Equal(["cast 10031 at 0"], Heard());
 
-        // One who was only out of sight is still meant. One who fell and comes back is not attacked unasked.
+        // One who was only out of sight is still meant.
         fight.Go(1);
         Assert.Empty(Heard());
         fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
         fight.Go(Step * 2);
         Assert.Equal(["cast 1000001 at 7"], Heard());
-        fight.World.Entities[Hog].Dead = true;
-        fight.Go(Step);
-        fight.World.Entities.Remove(Hog);
-        fight.Go(Step);
-        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
-        fight.Go(2);
-        Assert.Empty(Heard());
 
         // A door may take its time.
         fight.Add(WorldEntity.Npc, Door, 4001, fight.Player.Position);

@@ -79,7 +79,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public async Task A_creature_fights_dies_pays_and_comes_back()
+    public async Task A_creature_fights_dies_and_pays_and_another_one_comes()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");
         await bo.ReachMeadowAsync();
@@ -88,6 +88,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         long experience = bo.World.Player.Role.Value.Exp;
         WorldEntity hog = bo.Nearest(WorldEntity.Monster, 3001);
         long uid = hog.Uid;
+        HashSet<long> known = [.. bo.World.Entities.Keys];
         await bo.FightAsync(uid, () => false);
         await bo.UntilAsync(world => !world.Entities.TryGetValue(uid, out WorldEntity? left)
             || left.Dead, "the hog would not fall");
@@ -96,7 +97,8 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         Assert.Equal(1, bo.World.Player.Tasks.Value.Infos[3].CompleteNum[0]);
         Assert.Contains(bo.Seen, notice => notice is DamageNotice { Amount: > 0 } hit && hit.TargetId == uid);
         await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
-        await bo.UntilAsync(world => world.Entities.ContainsKey(uid), "it does not come back");
+        await bo.UntilAsync(world => world.Entities.Values.Any(one => one.TemplateId == 3001 && !known.Contains(one.Uid)),
+            "none comes in its place");
     }
 
     [Fact]
