@@ -13,8 +13,7 @@ public sealed class MinigameTaskWatcher(UiContext game)
 
     public void Tick()
     {
-        // Pages wait until the talk that brings them is over.
-        if (game.Me.Tasks.Changes == _seen || game.Ui.HasAttention)
+        if (game.Me.Tasks.Changes == _seen)
             return;
         // What he has when he comes has begun before. Whose list comes late, and has done something, isn't new either.
         bool comes = _seen < 0 || (_seen == 0 && game.Me.Tasks.Value.Infos.Values.Any(task => task.Status == TaskState.Delivery));

@@ -258,12 +258,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
         if (late)
             watcher.Tick();
         Assert.False(Opens(had));
-        var thanks = new NpcDialogPanel(game, new DialogueRun(game, null, 0, 0));
-        desk.Ui.Open(thanks);
-        Assert.False(Opens(begins));
-        thanks.Close();
-        watcher.Tick();
-        Assert.NotNull(desk.Ui.Find<TypewriterPanel>());
+        Assert.True(Opens(begins));
     }
 
     /// <summary>Plain windows have no talks in which somebody gives it.</summary>
