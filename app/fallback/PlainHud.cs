@@ -45,7 +45,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         float x = _gui.Width / 2, y = Skin.VirtualHeight / 2;
         _skin.Frame(Hud(new GuiRect(x - 220, y - 110, 440, 220)));
         _gui.Label(new GuiRect(x - 220, y - 95, 440, 50), "You were defeated", _skin.Title);
-        double left = (Game.ReviveAt - ServerClock.Now).TotalSeconds;
+        double left = (Game.ReviveAt - ServerClock.Now)?.TotalSeconds ?? 0;
         _gui.Enabled = left <= 0;
         string text = left > 0 ? $"Revive in {Math.Ceiling(left)}" : "Revive";
         if (_gui.Button(new GuiRect(x - 150, y - 10, 300, 90), text, _skin.BigButton))

@@ -44,8 +44,8 @@ public sealed class UiContext : IDisposable
     /// <summary>Out of the world, to the login.</summary>
     public Action LogOut { get; init; } = () => { };
 
-    /// <summary>When one who lies on the ground may stand up again.</summary>
-    public DateTimeOffset ReviveAt { get; set; }
+    /// <summary>When one who lies on the ground may stand up again, as soon as the server has said so.</summary>
+    public DateTimeOffset? ReviveAt { get; set; }
 
     /// <summary>Where the stick of the screen points.</summary>
     public Vector2 Stick { get; set; }

@@ -205,7 +205,7 @@ public sealed partial class App : IDisposable
         UiContext game = visit.Game;
         if (_gameUi.Find<MainHud>() is null)
             _hud.Draw(_hudRects);
-        if (game.World.Self?.Dead == true && _gameUi.Find<DeathPanel>() is null)
+        if (game.ReviveAt is not null && _gameUi.Find<DeathPanel>() is null)
             _hud.DrawDeath(_hudRects);
     }
 

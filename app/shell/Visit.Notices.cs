@@ -51,16 +51,17 @@ public sealed partial class Visit
                 case ChatNotice line:
                     _chat.Push(line);
                     break;
-                case SelfDeathNotice death:
+                case SelfDeathNotice { Dead: true } death:
                     Game.ReviveAt = death.ReviveAt;
-                    if (death.Dead)
-                        Game.Player.ClearTarget();
+                    Game.Player.ClearTarget();
                     break;
                 case RewardNotice reward when !Game.Ui.HasAttention:
                     Game.Toast($"+{reward.BaseExp} Base EXP   +{reward.JobExp} Job EXP");
                     break;
             }
         }
+        if (world.Self is { Dead: false })
+            Game.ReviveAt = null;
     }
 
     private static bool Heals(DamageNotice damage) => (DamageType)damage.Type is DamageType.Heal or DamageType.HealMana;

@@ -261,6 +261,7 @@ public sealed partial class ButtonTests
                 break;
             case "he falls":
                 world.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+                _game.ReviveAt = DateTimeOffset.MinValue;
                 break;
             case "he grows":
                 Sync(MessageId.SyncRole, me.Role, role => (role.Level, role.JobLevel) = (61, 51));

@@ -119,8 +119,9 @@ public sealed partial class ButtonTests
                 game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
             game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, Ann, "Ann", "Yes!", true));
         }
-        game.ReviveAt = Is(JustNow) ? DateTimeOffset.MaxValue : default;
+        DateTimeOffset rises = Is(JustNow) ? DateTimeOffset.MaxValue : DateTimeOffset.MinValue;
         game.World.Self!.Dead = where.EndsWith("a fall", StringComparison.Ordinal);
+        game.ReviveAt = game.World.Self.Dead ? rises : null;
         game.Player.Tick(0, default, null!);
         bool cleo = Is(OfCleo);
         Ui? plain = _plain = Is(Plain) ? Windows(desk, game) : null;

@@ -276,7 +276,6 @@ public sealed partial class ButtonTests
         GameDataStore data = await Content;
         using var desk = new Desk();
         UiContext game = Open(desk, data, Bag);
-        game.World.Self!.Dead = true;
         game.Ui.Open(new DeathPanel(game));
         // What he looked at is still there.
         desk.Touch("Close_Btn");
@@ -287,7 +286,7 @@ public sealed partial class ButtonTests
             Listen(0, null);
             Assert.Equal(fall, _heard.Count);
         }
-        game.World.Self.Dead = false;
+        game.ReviveAt = null;
         desk.Until(() => !desk.Texts.Contains("Revive", StringComparison.Ordinal));
     }
 

@@ -67,7 +67,7 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Assert.True(desk.Ui.Open(fall) && desk.Ui.Open(bag) && desk.Ui.Open(talk));
         desk.Frame();
         Assert.Equal((false, false, true), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
-        visitor.World.Self!.Dead = true;
+        game.ReviveAt = DateTimeOffset.MinValue;
         desk.Frame();
         // What else he had open is there again as he left it.
         Assert.Equal((true, true, false), (fall.IsOpen, bag.IsOpen, talk.IsOpen));

@@ -41,10 +41,9 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
                 quest.Status = state;
             desk.Open(new TaskPanel(desk.Game));
         }
-        desk.Visitor.World.Self!.Dead = true;
         desk.Game.ReviveAt = DateTimeOffset.UtcNow.AddHours(1);
         desk.Open(new DeathPanel(desk.Game));
-        desk.Game.ReviveAt = default;
+        desk.Game.ReviveAt = DateTimeOffset.MinValue;
         desk.Look();
         desk.End();
     }

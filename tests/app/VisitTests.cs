@@ -199,9 +199,13 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         game.Player.Select(Hog);
         foreach (var (from, to, harm) in new[] { (Self, Hog, 30), (Hog, Self, 20) })
             game.World.Push(MessageId.SkillHit,
-                new SkillHitInfo { SrcID = from, Dsts = { new DamageInfo { DstID = to, Damage = harm, IsDead = to == Hog } } });
+                new SkillHitInfo { SrcID = from, Dsts = { new DamageInfo { DstID = to, Damage = harm, IsDead = true } } });
+        desk.Frame();
+        // He isn't offered to get up before the server has said when.
+        Assert.Null(game.ReviveAt);
         game.World.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
         desk.Frame();
+        Assert.NotNull(game.ReviveAt);
         Color Of(string harm) => desk.Seen<WorldText>().Single(number => number.Text == harm).Color with { A = 1 };
         Assert.Equal((true, false), (Of("20") == Skin.EnemyHp, Of("30") == Skin.EnemyHp));
         Assert.Equal(0, game.Player.Target);

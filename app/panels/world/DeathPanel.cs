@@ -12,7 +12,7 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
     public override string[] WaysOn => [nameof(ReviveView.Press)];
 
     /// <summary>Whole seconds until the server lets him.</summary>
-    private int Left => (int)Math.Max(0, Math.Ceiling((game.ReviveAt - ServerClock.Now).TotalSeconds));
+    private int Left => (int)Math.Max(0, Math.Ceiling((game.ReviveAt - ServerClock.Now)?.TotalSeconds ?? 0));
 
     private bool Ready => Left == 0 && game.Clock.Real - _sentAt >= ResendAfter;
 
@@ -20,7 +20,7 @@ public sealed class DeathPanel(UiContext game) : UiPanel<DeathWindowView>(UiLaye
     {
         RevivalView revival = view.Death.Revival;
         ReviveView button = revival.Revive;
-        ShowWhile(() => game.World.Self?.Dead == true);
+        ShowWhile(() => game.ReviveAt is not null);
         button.Press.OnTap(Revive);
         When(() => Left, left =>
         {
