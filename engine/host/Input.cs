@@ -100,7 +100,7 @@ public sealed class Input(Clock clock)
     {
         bool second = clock.Game - _first.Time < DoubleClickSeconds && IsNear(position);
         if (!second)
-            (_first, CountsEach) = ((position, clock.Game), false);
+            _first = (position, clock.Game);
         _news.Add(new News(id, position, TouchPhase.Began, Second: second));
     }
 
@@ -237,6 +237,7 @@ public sealed class Input(Clock clock)
             {
                 _touches.Add(new Touch(id, position, default, phase, second));
                 _shared.Remove(id);
+                CountsEach &= second;
             }
             if (id == Touch.Mouse)
                 MousePosition = position;

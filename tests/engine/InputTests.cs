@@ -45,6 +45,28 @@ public class InputTests
         Assert.Equal(second, _input.Touches[^1].Second);
     }
 
+    /// <summary>Where a frame takes so long, the last release still waits when the next press comes.</summary>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(250)]
+    public void Each_of_many_quick_taps_counts_where_it_should_however_slow_the_frames_are(int frameMs)
+    {
+        int clicks = 0;
+        for (int ms = 0; ms < 4000; ms += 10)
+        {
+            if (ms < 1200 && ms % 150 == 0)
+                _input.Press(0, Vector2.Zero);
+            if (ms < 1200 && ms % 150 == 50)
+                _input.Release(0, Vector2.Zero);
+            _clock.Step(0.01);
+            if (ms % frameMs != 0)
+                continue;
+            _input.BeginFrame();
+            clicks += _input.Touches.Count(touch => touch.Phase == TouchPhase.Ended && _input.Clicks(touch.Second, each: true));
+        }
+        Assert.Equal(8, clicks);
+    }
+
     [Fact]
     public void Losing_the_focus_ends_every_press_even_one_that_no_frame_has_seen()
     {
