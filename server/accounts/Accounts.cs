@@ -149,7 +149,7 @@ public sealed class Accounts
     public List<Character> CharactersOf(string account) =>
         [.. _owned.GetValueOrDefault(account, []).OrderByDescending(character => character.Id)];
 
-    public Character? Find(string name) => _names.GetValueOrDefault(name);
+    public Character? Find(string name) => _names.GetValueOrDefault(Names.Compose(name));
 
     public Character? Find(long id) => _characters.GetValueOrDefault(id);
 
@@ -168,7 +168,7 @@ public sealed class Accounts
         if (!_owned.TryGetValue(character.Account, out List<Character>? own))
             _owned[character.Account] = own = [];
         own.Add(character);
-        _names.TryAdd(character.Name, character);
+        _names.TryAdd(Names.Compose(character.Name), character);
         _faces.UnionWith(Names.Faces(character.Name));
     }
 

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Text;
+using ADRaffy.ENSNormalize;
 
 namespace OrrinKRAE.Server;
 
@@ -17,8 +19,11 @@ public static class Names
     /// <summary>So far behind the plain letters lie the wide ones, which keyboards of the East write.</summary>
     private const int Wide = 'Ａ' - 'A';
 
+    /// <summary>Some keyboards write accents as letters of their own. .NET itself joins them only where there is ICU.</summary>
+    public static string Compose(string name) => Ascii.IsValid(name) ? name : ENSNormalize.NF.NFC(name);
+
     /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
-    public static bool AreReadable(string name) => name.All(letter => letter == ' '
+    public static bool AreReadable(string name) => name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '
         || (char.IsLetterOrDigit(letter) && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
             && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
             && !Joined.Contains(letter)));
@@ -34,6 +39,18 @@ public static class Names
     }
 
     public static bool AreAlike(string one, string other) => Faces(one).Intersect(Faces(other)).Any();
+
+    /// <summary>From India to Burma vowels and tones follow their letter. Each does so once: twice looks the same.</summary>
+    private static bool IsVowelSign(string name, int at)
+    {
+        static bool IsSouthern(char letter) => letter is >= '\u0900' and <= '\u109F';
+        static bool IsMark(char letter) => IsSouthern(letter)
+            && char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+        int letter = at;
+        while (letter > 0 && IsMark(name[letter]))
+            letter--;
+        return letter < at && IsSouthern(name[letter]) && char.IsLetter(name[letter]) && name.IndexOf(name[at], letter) == at;
+    }
 
     private static char Plain(char letter) => letter is >= 'Ａ' and <= 'ｚ' or >= '０' and <= '９' ? (char)(letter - Wide)
         : Foreign.IndexOf(letter) is >= 0 and var i ? Latin[i] : letter;

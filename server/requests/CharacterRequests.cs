@@ -19,7 +19,7 @@ public sealed class CharacterRequests(World world, Sessions sessions)
 
     private void Create(GateLink link, AccountLoginCreateRoleReq request)
     {
-        string name = request.RoleName.Trim();
+        string name = Names.Compose(request.RoleName.Trim());
         int refusal = !sessions.Signed(link.Account!, request.Token) ? Refusal.Unknown
             : world.Accounts.CharactersOf(link.Account!).Count >= SharedRules.MostRoles ? Refusal.TooManyCharacters
             : !Names.AreReadable(name) ? Refusal.NameCharacters

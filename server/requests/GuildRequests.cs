@@ -14,7 +14,7 @@ public sealed class GuildRequests(World world)
         table.On<GuildRecommendListReq>(MessageId.BrowseGuilds, (player, request) =>
         {
             int most = Math.Clamp(request.Count, 1, MostGuilds);
-            GuildSnapInfo[] found = [.. Guilds.Search(player, request.SearchName.Trim()).Take(most)];
+            GuildSnapInfo[] found = [.. Guilds.Search(player, Names.Compose(request.SearchName.Trim())).Take(most)];
             player.Link.Send(MessageId.BrowseGuilds, new GuildRecommendListResp
             {
                 Result = found.Length == 0 ? SharedRules.NoGuildFound : 0, Guilds = { found }, SearchName = request.SearchName,
@@ -23,7 +23,7 @@ public sealed class GuildRequests(World world)
         });
         table.Ask<GuildCreateReq>(MessageId.CreateGuild, (player, request) =>
         {
-            int refusal = Guilds.Found(player, request.Name.Trim(), request.Announce.Trim());
+            int refusal = Guilds.Found(player, Names.Compose(request.Name.Trim()), request.Announce.Trim());
             return (refusal, refusal == Refusal.NeedMore ? [$"{SharedRules.FoundersSeal}"] : []);
         });
         table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild, (player, request) =>

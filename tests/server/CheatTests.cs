@@ -114,6 +114,14 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     [InlineData("\u3164\u3164\u3164", Refusal.NameCharacters)]
     [InlineData("Liar\u02C8", Refusal.NameCharacters)]
     [InlineData("Lian", 0)]
+    [InlineData("A\u0301nn", 0)]
+    [InlineData("A\u0316nn", Refusal.NameCharacters)]
+    [InlineData("अनन्या", 0)]
+    [InlineData("अनन्याा", Refusal.NameCharacters)]
+    [InlineData("ि्अन", Refusal.NameCharacters)]
+    [InlineData("Anิn", Refusal.NameCharacters)]
+    [InlineData("น้ำฝน", 0)]
+    [InlineData("น้้ำฝน", Refusal.NameCharacters)]
     public async Task Nobody_is_mistaken_for_somebody_else(string name, int refusal)
     {
         using Visitor liar = await Visitor.ComeAsync(server.Address, "Liar");
