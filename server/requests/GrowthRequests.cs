@@ -5,8 +5,8 @@ namespace OrrinKRAE.Server;
 /// <summary>Points, skills and jobs.</summary>
 public sealed class GrowthRequests(World world)
 {
-    private const string PadIsFull = "Your skill pad is full.",
-        TookAPlace = "What is new took the place of something on your skill pad.";
+    private const string PadIsFull = "Your skill pad is full. ",
+        TookAPlace = "What is new took the place of something on your skill pad. ";
 
     private Rules Rules => world.Rules;
 
@@ -147,10 +147,12 @@ public sealed class GrowthRequests(World world)
     /// <summary>Whoever has learned something reads that his pad isn't as he thinks.</summary>
     private static void TellOfPad(Player player, int[] wasAtHand, bool fits)
     {
-        string? news = !fits ? PadIsFull : wasAtHand.Except(player.Character.Wheel.Values).Any() ? TookAPlace : null;
         // What he sees by himself he is told once.
-        if (news is not null && (player.PadNews.Add(news) || !fits))
-            ChatRequests.Tell(player, $"{news} Choose what lies on it: Skills, then Settings.");
+        bool tookAPlace = wasAtHand.Except(player.Character.Wheel.Values).Any() && !player.KnowsPad;
+        player.KnowsPad |= tookAPlace;
+        if (tookAPlace || !fits)
+            ChatRequests.Tell(player,
+                (tookAPlace ? TookAPlace : "") + (fits ? "" : PadIsFull) + "Tap Skills and choose what lies on it.");
     }
 
     private (int, string[]) ChangeJob(Player player, PlayerTransformJobReq request)
@@ -168,15 +170,15 @@ public sealed class GrowthRequests(World world)
         TellOfPad(player, atHand, Learn(character, Rules));
         if (Rules.Job(next.Parent).Parent == 0)
             player.Outfit.Rearm();
+        if (next.Clothes > 0)
+            player.Outfit.Present([new(next.Clothes, 1)]);
         player.Refresh();
         Grown(player);
         player.ShowChange(EntityBase.Types.NotifyType.Base);
         player.ShowEffect(SharedRules.LevelUpEffect);
         player.Quests.CountBag();
-        if (next.Clothes > 0)
-            player.Outfit.Present([new(next.Clothes, 1)]);
         if (player.FreeStatPoints > 0)
-            ChatRequests.Tell(player, "You have points to spend. Tap Character, then Stats, and choose what you are good at.");
+            ChatRequests.Tell(player, "You have points to spend on your stats. Choose what you are good at.");
         return (0, []);
     }
 

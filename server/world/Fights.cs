@@ -137,8 +137,10 @@ public static class Fights
             target.Buffs.Add(buff = new Buff { Rule = rule, Source = source });
         else
             buff.Count = Math.Min(rule.Most, buff.Count + 1);
-        buff.Seconds = (int)SkillRule.At(level, rule.Seconds);
-        buff.Until = World.Now + buff.Seconds * 1000L;
+        int seconds = (int)SkillRule.At(level, rule.Seconds);
+        long until = World.Now + seconds * 1000L;
+        if (until > buff.Until)
+            (buff.Seconds, buff.Until) = (seconds, until);
         target.Scene.Tell(target, MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = target.Id, Buffs = { buff.Describe() } });
         Changed(target, rule);
     }

@@ -70,10 +70,12 @@ public sealed class Player : Unit
     /// <summary>He knows that he eats by himself in a fight.</summary>
     public bool KnowsMedicines { get; set; }
 
-    /// <summary>What he has read of his skill pad, and of where one chooses what lies on it.</summary>
-    public HashSet<string> PadNews { get; } = [];
+    /// <summary>He knows that what is new may take a place on his skill pad.</summary>
+    public bool KnowsPad { get; set; }
 
     private Rules Rules => Scene.World.Rules;
+
+    private int[] JobSteps => Rules.JobExperience[Math.Clamp(Rules.Job(Character.Job).Rank, 1, Rules.JobExperience.Length) - 1];
 
     public void Begin()
     {
@@ -195,6 +197,7 @@ public sealed class Player : Unit
         foreach (Gift gift in gifts)
         {
             var (item, count) = gift;
+            bool helps = Helps(item);
             if (item == SharedRules.Experience)
                 Learn(count);
             else if (item == SharedRules.JobExperience)
@@ -208,7 +211,8 @@ public sealed class Player : Unit
                     kept.Add(gift);
                 continue;
             }
-            reward.Rewards.Add(new ItemBaseInfo { ItemEntry = item, Stack = count });
+            if (helps)
+                reward.Rewards.Add(new ItemBaseInfo { ItemEntry = item, Stack = count });
         }
         // What falls from somebody may stay in the grass; what was promised is never lost.
         if (kept.Count > 0 && from is null)
@@ -262,7 +266,7 @@ public sealed class Player : Unit
             ChatRequests.Tell(this, $"You got and put on: {Names(wears[true])}.");
         foreach (IGrouping<int, ItemRule> same in wears[false].GroupBy(item => Math.Max(Level, item.Level)))
             ChatRequests.Tell(this, $"You got {Names(same)}. To wear: "
-                + (same.Key > Level ? $"from level {same.Key} on." : "Backpack, then Equip."));
+                + (same.Key > Level ? $"from level {same.Key} on." : "choose it in your bag, then Equip."));
         static string Names(IEnumerable<ItemRule> items) => string.Join(", ", items.Select(item => item.Name));
     }
 
@@ -280,6 +284,14 @@ public sealed class Player : Unit
                 new SkillEffectDisplayNotify { SourceId = Id, TargetId = Id, EffectId = effect, EffectType = type });
     }
 
+    /// <summary>Experience is nothing to whoever has reached the highest level.</summary>
+    private bool Helps(int item) => item switch
+    {
+        SharedRules.Experience => Character.Level < Rules.Experience.Length,
+        SharedRules.JobExperience => Character.JobLevel < JobSteps.Length,
+        _ => true,
+    };
+
     private void Learn(long amount)
     {
         Character.Experience += amount;
@@ -294,7 +306,7 @@ public sealed class Player : Unit
 
     private void Practise(long amount)
     {
-        int[] steps = Rules.JobExperience[Math.Clamp(Rules.Job(Character.Job).Rank, 1, Rules.JobExperience.Length) - 1];
+        int[] steps = JobSteps;
         Character.JobExperience += amount;
         while (Character.JobLevel < steps.Length && Character.JobExperience >= steps[Character.JobLevel - 1])
         {

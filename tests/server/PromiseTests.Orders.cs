@@ -210,6 +210,19 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
+    public void At_the_top_nobody_is_told_of_experience_that_he_doesnt_get()
+    {
+        Player player = Bring();
+        player.Character.Level = Rules.Experience.Length;
+        player.Give([new Gift(SharedRules.Experience, 340), new Gift(SharedRules.JobExperience, 5)]);
+        RewardNotice seen = Picture(player).Notices.OfType<RewardNotice>().Single();
+        Assert.Equal((0, 5), (seen.BaseExp, seen.JobExp));
+        player.Character.JobLevel = Rules.JobExperience[0].Length;
+        player.Give([new Gift(SharedRules.Experience, 340), new Gift(SharedRules.JobExperience, 5)]);
+        Assert.Single(Picture(player).Notices.OfType<RewardNotice>());
+    }
+
+    [Fact]
     public void Whoever_is_bitten_sees_by_whom()
     {
         Player player = Bring();
@@ -318,6 +331,10 @@ public sealed partial class PromiseTests
         Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
         Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
         Assert.InRange(player.Buffs[0].Until - World.Now, 110_000, 120_000);
+        // What lasts longer isn't cut short.
+        Fights.Land(player, Rules.Skill(1105)!, 5, null, player.At);
+        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
+        Assert.InRange(player.Buffs[0].Until - World.Now, 200_000, 216_000);
         AssertSeen(player, friend);
         hog.Return();
         Assert.Empty(hog.Buffs);
