@@ -96,7 +96,8 @@ public sealed partial class GameClient
     private static HttpClient Web(string address, TimeSpan timeout)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? service) || service.Scheme is not ("https" or "http"))
-            throw new UriFormatException("the server's address must begin with https:// or http://");
+            throw new UriFormatException(service is null && address.Contains("://")
+                ? "the server's address can't be read" : "the server's address must begin with https:// or http://");
         return new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false, UseProxy = !service.IsLoopback })
         {
             BaseAddress = service,

@@ -147,12 +147,13 @@ public sealed class SessionTests
     }
 
     [Theory]
-    [InlineData("127.0.0.1:7000")]
-    [InlineData("localhost:7000")]
-    [InlineData("/tmp")]
-    [InlineData("ftp://harbour.example")]
-    public async Task An_address_of_another_kind_is_explained(string address) =>
-        Assert.Equal("the server's address must begin with https:// or http://",
+    [InlineData("127.0.0.1:7000", "must begin with https:// or http://")]
+    [InlineData("localhost:7000", "must begin with https:// or http://")]
+    [InlineData("/tmp", "must begin with https:// or http://")]
+    [InlineData("ftp://harbour.example", "must begin with https:// or http://")]
+    [InlineData("http://127.0.0.1:7000pw", "can't be read")]
+    public async Task An_address_that_leads_nowhere_is_explained(string address, string why) =>
+        Assert.Equal($"the server's address {why}",
             (await Assert.ThrowsAsync<UriFormatException>(() => GameClient.FetchGateKeyAsync(address))).Message);
 
     [Theory]
