@@ -13,6 +13,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     private (string Title, int Most, Action<string> Ok, string Start)? _line;
     private (string Title, long Least, long Most, Action<long> Ok)? _amount;
     private string _written = "", _digits = "";
+    private bool _begins;
 
     public bool Asking => _question is not null || _line is not null || _amount is not null;
 
@@ -40,14 +41,14 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
     {
         string text = placeholder.Length == 0 || placeholder == title ? title : $"{title}\n{placeholder}";
         (_line, _written) = ((text, most, ok, start), start);
-        _gui.FocusNextField();
+        _begins = true;
     }
 
     public void AskNumber(string title, long least, long most, long start, Action<long> ok)
     {
         most = Math.Max(least, most);
         (_amount, _digits) = ((title, least, most, ok), Math.Clamp(start, least, most).ToString(Culture));
-        _gui.FocusNextField();
+        _begins = true;
     }
 
     public void Draw()
@@ -58,12 +59,21 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
         ui.Skin.Frame(new GuiRect(x, y, Width, height));
         var place = new GuiRect(x + 24, y + 24, TextWidth, text);
         GuiRect yes = new(x + 40, y + height - 90, 250, 66), no = yes with { X = x + 310 };
+        // The window behind may have a field, too.
+        if (_begins && _question is null)
+        {
+            _begins = false;
+            _gui.FocusNextField();
+        }
         if (_question is { } question)
             DrawQuestion(place, yes, no, question);
         else if (_line is { } line)
             DrawLine(place, yes, no, line);
         else if (_amount is { } amount)
             DrawAmount(place, yes, no, amount);
+        // A press beside the field doesn't take the cursor away.
+        if (_gui.Event.Kind == GuiEventKind.Press)
+            _gui.Use();
     }
 
     private void DrawQuestion(GuiRect place, GuiRect yes, GuiRect no,
@@ -95,7 +105,7 @@ public sealed class PlainQuestions(Ui ui) : IQuestions
             line.Ok(text);
         }
         else if (done)
-            _gui.FocusNextField();
+            _begins = true;
         else if (ui.Button(no, "Cancel") || _gui.Abandoned)
             _line = null;
     }

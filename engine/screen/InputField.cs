@@ -44,6 +44,9 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
 
     public bool Focused { get; private set; }
 
+    /// <summary>Nothing else can be written in meanwhile: neither a press elsewhere nor a key takes the cursor away.</summary>
+    public bool Keeps { get; set; }
+
     public string Text
     {
         get => _editor.Text;
@@ -137,7 +140,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
             return;
         Scene scene = Object.Scene!;
         Input input = scene.Screen!.Input;
-        if (input.TextFocus != this || IsLeft(input))
+        if (input.TextFocus != this || (!Keeps && IsLeft(input)))
         {
             Unfocus();
             return;
@@ -179,7 +182,7 @@ public sealed class InputField : Component, IClickHandler, IPressHandler, IDragH
         while (last == Key.None && input.TryTakeEdit(out TextEdit edit))
         {
             moved = true;
-            if (edit is { Key: Key.Enter, Repeated: true } && !_editor.Multiline)
+            if ((edit is { Key: Key.Enter, Repeated: true } && !_editor.Multiline) || (Keeps && edit.Key == Key.Tab))
                 continue;
             if (edit.Key == Key.Tab || (edit.Key == Key.Enter && !_editor.Multiline))
                 last = edit.Key;

@@ -49,6 +49,18 @@ public sealed class PanelTests
         desk.Frame();
         Assert.Equal((true, 2), (questions.Asking, said.Count));
 
+        // It was offered, and stays marked whatever else is touched.
+        desk.Host.Input.KeyUp(Key.Enter);
+        desk.Host.Input.Press(0, new Vector2(5, 5));
+        desk.Host.Input.Release(0, new Vector2(5, 5));
+        desk.Frame();
+        desk.Frame();
+        desk.Host.Input.KeyDown(Key.Tab);
+        desk.Host.Input.Type("7");
+        desk.Host.Input.KeyDown(Key.Enter);
+        desk.Frame();
+        Assert.Equal("7", said[^1]);
+
         desk.Host.Input.KeyUp(Key.Enter);
         questions.AskText("Item name", "Item name", 20, said.Add, "Apple");
         desk.Frame();

@@ -78,11 +78,17 @@ public sealed class PlainWindowTests : IDisposable
     public void A_number_is_typed_over_the_one_that_stands_there_and_what_one_reads_is_sent(string typed, long number)
     {
         long answer = 0;
+        string behind = "";
         List<string> shown = [];
         _gui.Said = (text, _) => shown.Add(text);
-        _gui.Tell = () => _ui.DrawInFront([]);
+        _gui.Tell = () =>
+        {
+            behind = _ui.Field(new GuiRect(0, 0, 200, 40), behind, 9, "");
+            _ui.DrawInFront([]);
+        };
         _ui.Questions.AskNumber("Price", 1, 500, 120, value => answer = value);
         Frame();
+        Tap(640, 700);
         Write(typed);
         _host.Draw();
         Assert.Contains($"{number}", shown);
@@ -107,7 +113,7 @@ public sealed class PlainWindowTests : IDisposable
         _ui.Questions.AskText("Name", "", 9, _ => name = "", "");
         Frame();
         Key(Engine.Key.Escape);
-        Assert.Equal(("Pear", false), (name, _ui.Questions.Asking));
+        Assert.Equal(("Pear", false, ""), (name, _ui.Questions.Asking, behind));
     }
 
     private void Write(string typed)
@@ -152,5 +158,9 @@ public sealed class PlainWindowTests : IDisposable
         Frame();
     }
 
-    private void Frame() => _host.Frame(0.01);
+    private void Frame()
+    {
+        _host.Frame(0.01);
+        _host.Draw();
+    }
 }

@@ -32,6 +32,7 @@ public sealed class SocialPrompt() : UiPanel<PromptWindowView>(UiLayer.Popup)
         _field = box.View?.Get<SceneObject>(nameof(box.Answer)).Field(box.Typed, box.Hint);
         // A row would make the field as narrow as what is written in it.
         box.Row?.Get<LayoutGroup>()?.Enabled = false;
+        _field?.Keeps = true;
         _field.Submitted(_ => Accept());
         box.Close.OnTap(Close);
         box.Accept.OnTap(Accept);
