@@ -94,6 +94,23 @@ public sealed class LetterTests : IDisposable
         desk.Until(() => box.Chosen is { Claimed: true });
     }
 
+    [Fact]
+    public async Task A_letter_that_is_gone_when_its_gifts_are_claimed_leaves_the_list()
+    {
+        Send(("Params", ScriptedServer.Map(("items",
+            new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray()))));
+        _server.Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
+        using GameClient client = await _server.EnterAsync();
+        using var desk = new Desk();
+        Mailbox box = desk.Game(client: client).Get<Mailbox>();
+        box.Load();
+        desk.Until(() => box.Letters.Count == 1);
+        box.Choose(box.Letters[0]);
+        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", Array.Empty<object>()));
+        box.Claim();
+        desk.Until(() => box.Letters.Count == 0);
+    }
+
     /// <summary>Neither the services nor the two gates wait for one another.</summary>
     [Theory]
     [InlineData(true)]

@@ -170,15 +170,16 @@ public sealed class Mailbox(UiContext game)
         if (parcels.Length == 0)
             return;
         string[] ids = [.. parcels.Select(letter => letter.Id)];
-        if (await game.DoAsync(game.Client.ClaimMailAsync(ids), done))
+        bool given = await game.DoAsync(game.Client.ClaimMailAsync(ids), done);
+        if (given)
         {
             // They may have been loaded once more meanwhile.
             foreach (MailEntry letter in Letters.Where(letter => ids.Contains(letter.Id)))
                 letter.Claimed = true;
             Version++;
         }
-        // Some may have come out although not all did, and what is on its way may not know of it yet.
-        if (parcels.Length > 1 || _loader.Asks)
+        // What was refused may be gone, some may have come out although not all did, and what is on its way may not know of it.
+        if (!given || parcels.Length > 1 || _loader.Asks)
             Load();
     }
 
