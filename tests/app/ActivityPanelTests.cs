@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -82,6 +83,8 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         SceneObject[] Keys() => [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<Button>()
             .Where(key => key is { Running: true, Object.Name: "Pic_PlayPerformBg" }).Select(key => key.Object)];
         desk.Until(() => Keys().Length == 5);
+        // Whoever misses a note doesn't walk away.
+        desk.Until(() => desk.Host.Screen.Hit(new Vector2(3)) is not null);
         // The tune is read like a line.
         float[] notes = [.. game.Ui.LayerRoot(UiLayer.TopBar).Collect<LayoutRect>()
             .Where(note => note is { Running: true, Object: { Name: "Picture", Parent.Name: "Note" } })

@@ -9,7 +9,7 @@ public static class MusicScreens
     [
         new("ui_sys_season_movementplayhudpanel",
             Group("MusicGame", Group("Game").Is("Game").Shows("ui_sys_season_movementplayhudwidget"))),
-        new("ui_sys_season_movementplayhudwidget", Group("Game", Shade("Dusk", 0.4f), Panel("Stone",
+        new("ui_sys_season_movementplayhudwidget", Group("Game", Shade("Dusk", 0.4f).Set("img", "nr", 0), Panel("Stone",
             Text("Play what the stone remembers", Large, Gold, bold: true).At(Edge, 16, 640, 56),
             Text("A wrong note starts the tune again.", Small, Soft).At(Edge, 72, 640, 32),
             Image("sign_timeroutline", "Clock", Soft).Pin(Spot.TopRight, 400, 32, 40, 40),
