@@ -62,7 +62,8 @@ public static class DataFiles
         ["buffs"] = Buffs.All.ToDictionary(buff => buff.Id,
             buff => new
             {
-                n = buff.Name, i = buff.Icon, d = $"{Facts.Changes(buff.Id)}\n{buff.Desc}".Trim(), show = 1,
+                n = buff.Name, i = buff.Icon, show = 1,
+                d = $"{Facts.Changes(buff.Id)}{(buff.MaxStack > 1 ? " each" : "")}\n{buff.Desc}".Trim(),
                 hr = buff.Good ? 1 : 0,
             }),
         ["attrs"] = AttributeRows.All.ToDictionary(attr => attr.Id,
@@ -119,7 +120,7 @@ public static class DataFiles
         ["jobx"] = Jobs.All.ToDictionary(job => job.Id,
             job => new
             {
-                d = $"{job.Desc}\n\nYou learn {Lore.Listed(SkillsOf(job), "and")}.", bi = $"{job.Icon}_big", ti = job.Icon,
+                d = $"{job.Desc}\n\nYou can learn {Lore.Listed(SkillsOf(job), "and")}.", bi = $"{job.Icon}_big", ti = job.Icon,
                 h = new[] { job.Head(false), job.Head(true) },
             }),
         ["itemtype"] = new { s = Texts.SubTypes, p = Texts.Parts, j = "·" },

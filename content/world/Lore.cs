@@ -111,8 +111,8 @@ public static class Lore
             .Take(1).Select(quest => $"{People.Of(quest.Giver).Name} asks for some."));
         string sale = item.Trade switch
         {
-            1 => $"The exchange takes the {item.Name}: tap Trade, then Sell.",
-            2 => $"The {item.Name} only goes under the hammer: tap Trade, then the auctions.",
+            1 => $"The exchange takes the {item.Name}: see your menu.",
+            2 => $"The {item.Name} only goes under the hammer: the auctions are in your menu.",
             _ => $"Nobody buys the {item.Name} from you. I'd keep it.",
         };
         string what = string.Join(" ", deeds.Select(deed => $"{deed}.").Append(item.Desc).Append(wanted)).Trim();
@@ -129,8 +129,8 @@ public static class Lore
             .OrderByDescending(creature => creature.Drops.First(drop => drop.Item == item.Id).Chance)
             .Select(creature => $"{Named(creature)} leaves it{Seldom(creature, item)}, {HomeOf(creature)}.");
         var merchants = Trade.Supplies.Where(supply => supply.Item == item.Id)
-            .Select(_ => "Merchants have it on the exchange: tap Trade.");
-        var hammer = Trade.Lots.Where(lot => lot.Item == item.Id).Select(_ => "It comes up at the auctions: tap Trade.");
+            .Select(_ => "Merchants have it on the exchange: see your menu.");
+        var hammer = Trade.Lots.Where(lot => lot.Item == item.Id).Select(_ => "It comes up at the auctions: see your menu.");
         var prizes = Raffle.Holds(item.Id) ? ["You can win it in Lotte's raffle."] : Array.Empty<string>();
         var thanks = Quests.All.Where(quest => quest.Gifts.Any(gift => gift.Item == item.Id))
             .Select(quest => $"You get it for \"{quest.Name}\".");

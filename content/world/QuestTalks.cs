@@ -22,8 +22,8 @@ public static class QuestTalks
             + "envelopes, never letters. So please: what does it say?"),
             Tell("One line, in very small handwriting: 'Begin with the hogs.'"),
             Say(Marla, "That must be the moss hogs. Ranger Sorrel has too many of them, in the meadow behind the eastern arch. "
-                + "Take this sword, dear. Tobb, our smith, calls it a stick. Tap the big sword to strike: your skills appear "
-                + "beside it."),
+                + "Take this sword, dear. Tobb, our smith, calls it a stick. Tap the biggest button to strike: your skills "
+                + "appear beside it."),
             Done("I'll begin with the hogs.", 2)],
         [8] = [Say(Dusty, "Sit. Or don't. It's an old one, and it's about the wood.", Act(OpenPage, 1)),
             Say(Dusty, "That's all I know. The rest is soot. Here: somebody forgot this blade, a while ago. It's yours now."),

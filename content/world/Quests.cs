@@ -103,7 +103,7 @@ public static class Quests
         {
             Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)],
             Thanks = "And? ... It stayed? With you on it? Then it knows that we know. Have a bun, and look as if nothing were "
-                + "the matter. Tired arms? Tap Manual Combat, and they fight on alone, until you tap it again.",
+                + "the matter. Tired arms? Where it says Manual Combat, one tap lets them fight on alone, and another ends it.",
         },
         new(5, "Something for the Kettle", Fennel,
             "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "
@@ -161,7 +161,7 @@ public static class Quests
             Level = 8, Experience = 2200, JobExperience = 900, Money = 340, Gifts = [(MossCap, 1), (RangersCoat, 1)],
             Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You fight "
                 + "better than your papers say! Go and see Master Odo, on the terrace above the harbour. He tells people what "
-                + "they could become. He told me 'cold'. A long way? Tap Mount!",
+                + "they could become. He told me 'cold'. A long way? Not for a ram!",
         },
         new(12, "What Will You Be?", 0,
             "Master Odo teaches the jobs, and waits on the terrace above the harbour. He has known for a while what you will be; "

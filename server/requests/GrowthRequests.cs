@@ -178,7 +178,7 @@ public sealed class GrowthRequests(World world)
         player.ShowEffect(SharedRules.LevelUpEffect);
         player.Quests.CountBag();
         if (player.FreeStatPoints > 0)
-            ChatRequests.Tell(player, "You have points to spend on your stats. Choose what you are good at.");
+            ChatRequests.Tell(player, "You have points to spend. Choose what you are good at, among your character's stats.");
         return (0, []);
     }
 

@@ -25,7 +25,7 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Ivy", "who sells brave buns?", "Granny Fennel sells it for 40 gold")]
     [InlineData("Ivy", "Where do I get Cloud Wool?", "The Cloudram leaves it")]
     [InlineData("Tilda", "What is a Harbour Stone good for?", "Makes the weapon in your hand a tenth better")]
-    [InlineData("Tilda", "How can I sell Cloud Wool?", "tap Trade, then Sell")]
+    [InlineData("Tilda", "How can I sell Cloud Wool?", "see your menu")]
     [InlineData("Tilda", "Hello! How do I become a Lampwright?", "Master Odo")]
     [InlineData("Tilda", "How is your knitting?", "lighthouse")]
     [InlineData("Ivy", "What's in the honey tin?", "The yellow tin is honey")]
