@@ -23,6 +23,7 @@ public sealed class Arena : IDisposable
     private readonly Harbour _harbour;
     private readonly World _world;
     private readonly Player _player;
+    private readonly int _luck;
     private long _now;
 
     /// <param name="quest">The first one that he has not done.</param>
@@ -30,7 +31,7 @@ public sealed class Arena : IDisposable
     /// <param name="luck">With the same luck it goes the same way.</param>
     public Arena(int job, int quest, bool favours, int luck)
     {
-        _now = World.Now;
+        (_now, _luck) = (World.Now, luck);
         World.Luck = new Random(luck);
         World.Ticks = () => _now;
         _harbour = new Harbour();
@@ -76,8 +77,9 @@ public sealed class Arena : IDisposable
     {
         Creature enemy = Rules.Scenes.SelectMany(scene => _world.SceneOf(scene.Entry).Units.Values).OfType<Creature>()
             .First(creature => creature.Template == kind);
-        if (enemy.Dead)
-            enemy.Return();
+        // Whoever else lives in the country has had luck of his own.
+        World.Luck = new Random(_luck);
+        enemy.Return();
         Put(enemy);
         long began = _now, ready = 0, lowest = 100;
         int helped = 0;

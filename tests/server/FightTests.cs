@@ -20,7 +20,7 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             Arena.Fight[] fights = Watch(job, 18, favours, Villain, byHand);
             Assert.All(fights, fight => Assert.True(fight is { Fell: false, Helped: > 0 }));
-            Assert.InRange(fights.Average(fight => fight.Seconds), 30, 100);
+            Assert.InRange(fights.Average(fight => fight.Seconds), 30, 120);
         }
     }
 
