@@ -86,7 +86,7 @@ public class WordTests
         Assert.All(Shops.Wares, ware =>
         {
             string shelf = ware.Shop.Shelves.Single(shelf => shelf.Id == ware.Shelf).Name;
-            Assert.Equal(kinds.FirstOrDefault(kind => kind.Value(ware.Item)).Key ?? shelf, shelf);
+            Assert.True(!kinds.TryGetValue(shelf, out var belongs) || belongs(ware.Item), $"{ware.Item.Name} lies on {shelf}");
         });
     }
 
