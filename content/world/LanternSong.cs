@@ -28,13 +28,13 @@ public static class LanternSong
             (Harbour.Entry, new(46, 10), "Something rings at the very end of the pier."),
             (Meadow.Entry, new(50, 48), "A note sits on the bridge and dangles its legs."),
             (Wood.Entry, new(12, 21), "One hangs where the wood begins, and pretends to be a bird."),
-            (Cellar.Entry, new(24, 16), "Under the harbour something hums into a barrel."),
+            (Cellar.Entry, new(24, 16), "Under the harbour something hums to the first rug."),
         ],
         [
             (Harbour.Entry, new(26.5f, 44), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
             (Wood.Entry, new(21, 28.5f), "The campfire in the wood crackles in a key."),
-            (Cellar.Entry, new(14, 27), "Left of the shelves, in the dark, very low."),
+            (Cellar.Entry, new(14, 27), "Before the shelves on the left, very low."),
         ],
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),
@@ -45,7 +45,7 @@ public static class LanternSong
         [
             (Cellar.Entry, new(24, 27), "Dusty has swept one up. He is sorry."),
             (Harbour.Entry, new(40.5f, 86.5f), "High on the terrace, where Finn can't reach it."),
-            (Meadow.Entry, new(60, 59.5f), "Bell's rams have swallowed half of it. The other half is beside them."),
+            (Meadow.Entry, new(60, 59.5f), "Bell's rams have swallowed half of it. The other half is beside Bell."),
             (Wood.Entry, new(44, 50), "Deep in the wood, on two feet of moss."),
         ],
     ];
@@ -58,7 +58,8 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! Keep what you found, and try other notes for the rest.")],
+        [200030004] = [Say(Tansy, "Not yet! Change a note or two, and try again.")],
+        [200030007] = [Say(Tansy, "Don't move! That's one of ours.")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],
         [200030011] = [Say(Tansy, "Yes, that one. You hummed it all the way, didn't you?")],

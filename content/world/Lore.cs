@@ -33,7 +33,7 @@ public static class Lore
         [(int)Wood.Entry] = ["wood", "forest"], [(int)Cellar.Entry] = ["cellar", "lamp cellar"],
     };
 
-    /// <summary>What people are known for.</summary>
+    /// <summary>What people are known for, if not just for what they sell.</summary>
     private static readonly Dictionary<int, string> Trades = new()
     {
         [People.Brindle] = "ties up the boats, and knows what there is to do",
@@ -42,7 +42,7 @@ public static class Lore
         [People.Pim] = "collects cards of creatures, and is small", [People.Wick] = "lights the lamps in the wood",
         [People.Sorrel] = "looks after the meadow", [People.Juno] = "flies you anywhere with her balloon",
         [People.Dusty] = "sweeps the cellar and tells stories", [People.Holm] = "has the list of all guilds",
-        [People.Bell] = "keeps the rams, when they let her", [People.Stranger] = "lives in a tent and won't say why",
+        [People.Bell] = "keeps the rams, when they let her", [People.Stranger] = "lives in a tent, and is very good at sitting",
         [People.Lotte] = "has the raffle", [People.Finn] = "plays the fiddle", [People.Tansy] = "collects the notes of our song",
     };
 
@@ -53,7 +53,7 @@ public static class Lore
             "which class", "best job", "best class"],
             "Wardens stand in front with a blade and a shield. Lampwrights fight from afar, with light, and heal better. Both "
                 + "get home for supper, so take what you like. Master Odo explains the rest."),
-        .. Creatures.All.Select(Of), .. People.All.Where(person => Trades.ContainsKey(person.Id)).Select(Of),
+        .. Creatures.All.Select(Of), .. People.All.Where(person => person.Clothes is not null).Select(Of),
         .. Neighbours.All.Select(Of), .. Guilds.All.Select(Of),
         .. Items.All.Where(item => item.Type != Items.Money || item.Id == Items.SunPenny).Select(Of),
         .. Jobs.All.Where(job => job.Open).Select(Of), .. Jobs.Skills.Where(skill => skill.Job != 0).Select(Of),
@@ -80,18 +80,26 @@ public static class Lore
     {
         string[] leaves = [.. creature.Drops.Where(drop => Items.Of(drop.Item).Type != Items.Card)
             .Select(drop => Items.Of(drop.Item).Name)];
-        string temper = creature.Fierce ? ", and it doesn't wait for you to begin" : "";
+        string temper = creature.Fierce ? ", doesn't wait for you to begin," : "";
         return new(Names(creature.Name, creature.Id),
-            $"{Named(creature)} is level {creature.Level}{temper}. It leaves {Listed(leaves, "or")}. "
-                + $"It lives {HomeOf(creature)}.",
-            $"{Named(creature)} lives {HomeOf(creature)}.");
+            $"{Named(creature, "The")} is level {creature.Level}{temper} and lives {HomeOf(creature)}. "
+                + $"Left behind after a fight: {Listed(leaves, "or")}.",
+            $"{Named(creature, "The")} lives {HomeOf(creature)}.");
     }
 
-    private static string Named(Creature creature) => creature.Id == Creatures.OldGrumblestump ? creature.Name
-        : $"The {creature.Name}";
+    /// <summary>There are many of each kind, but only one who has a name of his own.</summary>
+    private static string Named(Creature creature, string article) =>
+        creature.Id == Creatures.OldGrumblestump ? creature.Name : $"{article} {creature.Name}";
 
-    private static Topic Of(Person person) => new(Names(person.Name, person.Id),
-        $"{person.Name} {Trades[person.Id]}. You find {(person.Woman ? "her" : "him")} {SpotOf(person.Id)}.");
+    private static Topic Of(Person person)
+    {
+        string[] wares = [.. Shops.Wares.Where(ware => ware.Shop.Keeper == person.Id).Take(3).Select(ware => ware.Item.Name)];
+        string known = Trades.GetValueOrDefault(person.Id, wares.Length == 0 ? "is one of us" : $"sells {Listed(wares, "and")}");
+        // Some only come when somebody has to see them.
+        bool stays = Country.Places.Any(place => place.Stands.Exists(stand => stand.Npc == person.Id));
+        return new(Names(person.Name, person.Id), $"{person.Name} {known}. "
+            + $"{(stays ? "You" : "Sometimes you")} find {(person.Woman ? "her" : "him")} {SpotOf(person.Id)}.");
+    }
 
     private static Topic Of(Neighbour neighbour)
     {
@@ -106,43 +114,52 @@ public static class Lore
     private static Topic Of(Item item)
     {
         string[] deeds = [.. Facts.Deeds(item)];
-        string wanted = string.Join(" ", Quests.All.Where(quest => quest.Giver != 0 && quest.Goals.Any(goal =>
-                goal.Target[0] is GoalKind.Collect or GoalKind.Give && goal.Target[1] == item.Id))
+        // What it is there for tells already who wants it.
+        string wanted = item.Use.Length > 0 ? "" : string.Join(" ", Quests.All.Where(quest => quest.Giver != 0
+                && quest.Goals.Any(goal => goal.Target[0] is GoalKind.Collect or GoalKind.Give && goal.Target[1] == item.Id))
             .Take(1).Select(quest => $"{People.Of(quest.Giver).Name} asks for some."));
         string sale = item.Trade switch
         {
-            1 => $"The exchange takes the {item.Name}: see your menu.",
-            2 => $"The {item.Name} only goes under the hammer: the auctions are in your menu.",
-            _ => $"Nobody buys the {item.Name} from you. I'd keep it.",
+            1 => $"The exchange takes {It(item)}: see your menu.",
+            2 => $"Only the auctions take {It(item)}: see your menu.",
+            _ => $"Nobody buys {It(item)} from you. I'd keep {It(item)}.",
         };
         string what = string.Join(" ", deeds.Select(deed => $"{deed}.").Append(item.Desc).Append(wanted)).Trim();
-        return new(Names(item.Name, item.Id), $"The {item.Name}? {what}", Sources(item), sale);
+        return new(Names(item.Name, item.Id), $"{item.Name}? {what}", $"{item.Name}? {Sources(item)}", $"{item.Name}? {sale}");
     }
+
+    /// <summary>Boots, glasses and pennies are several.</summary>
+    private static string It(Item item) =>
+        item.Name.EndsWith('s') && !item.Name.EndsWith("ss", StringComparison.Ordinal) ? "them" : "it";
 
     /// <summary>The two best ways to come by something.</summary>
     private static string Sources(Item item)
     {
+        string it = It(item);
         var shops = Shops.Wares.Where(ware => ware.Item == item)
-            .Select(ware => $"{People.Of(ware.Shop.Keeper).Name} sells it for {item.Price} gold, {SpotOf(ware.Shop.Keeper)}.");
+            .Select(ware => $"{People.Of(ware.Shop.Keeper).Name} sells {it} for {item.Price:N0} gold, "
+                + $"{SpotOf(ware.Shop.Keeper)}.");
         var grows = People.All.Where(person => person.Gives == item.Id).Select(person => $"It grows {SpotOf(person.Id)}.");
         var drops = Creatures.All.Where(creature => creature.Drops.Any(drop => drop.Item == item.Id))
             .OrderByDescending(creature => creature.Drops.First(drop => drop.Item == item.Id).Chance)
-            .Select(creature => $"{Named(creature)} leaves it{Seldom(creature, item)}, {HomeOf(creature)}.");
-        var merchants = Trade.Supplies.Where(supply => supply.Item == item.Id)
-            .Select(_ => "Merchants have it on the exchange: see your menu.");
-        var hammer = Trade.Lots.Where(lot => lot.Item == item.Id).Select(_ => "It comes up at the auctions: see your menu.");
-        var prizes = Raffle.Holds(item.Id) ? ["You can win it in Lotte's raffle."] : Array.Empty<string>();
+            .Select(creature => $"{Named(creature, "The")} leaves {it}{Seldom(creature, item)}, {HomeOf(creature)}.");
+        string[] markets = [.. Trade.Supplies.Where(supply => supply.Item == item.Id).Take(1).Select(_ => "on the exchange"),
+            .. Trade.Lots.Where(lot => lot.Item == item.Id).Take(1).Select(_ => "at the auctions")];
+        string[] trade = markets.Length == 0 ? [] : [$"Look for {it} {Listed(markets, "and")}: see your menu."];
+        var clothes = Jobs.All.Where(job => job.Clothes == item.Id)
+            .Select(job => $"Master Odo gives {it} to whoever becomes a {job.Name}.");
+        string[] prizes = Raffle.Holds(item.Id) ? [$"You can win {it} in Lotte's raffle."] : [];
         var thanks = Quests.All.Where(quest => quest.Gifts.Any(gift => gift.Item == item.Id))
-            .Select(quest => $"You get it for \"{quest.Name}\".");
+            .Select(quest => $"You get {it} for \"{quest.Name}\".");
         string[] thanked = item.Id switch
         {
             Raffle.Ticket => [$"Lotte gives you one for {Raffle.Price} Sun Pennies."],
-            Items.SunPenny => ["Each of our songs that you play brings you some, and so do the Singing Stones."],
+            Items.SunPenny => ["Each movement of our song brings you some, and so do the Singing Stones."],
             _ => [],
         };
-        string[] ways = [.. thanked, .. shops.Take(1), .. grows, .. drops.Take(1), .. merchants, .. hammer.Take(1), .. prizes,
+        string[] ways = [.. thanked, .. shops.Take(1), .. clothes, .. grows, .. drops.Take(1), .. trade, .. prizes,
             .. thanks.Take(1)];
-        return $"The {item.Name}? " + (ways.Length == 0 ? "Nobody here sells it." : string.Join(" ", ways.Take(2)));
+        return ways.Length == 0 ? $"Nobody here sells {it}." : string.Join(" ", ways.Take(2));
     }
 
     private static string Seldom(Creature creature, Item item) =>
@@ -159,7 +176,8 @@ public static class Lore
     private static Topic Of(Skill skill) => new([skill.Name], $"{skill.Name}? {Facts.Of(skill, 1)}".Replace('\n', ' '),
         $"{skill.Name} is for {Jobs.Of(skill.Job).Name}s. They find it under Skills.");
 
-    private static Topic Of(Quest quest) => new([quest.Name], $"\"{quest.Name}\"? {quest.Desc}");
+    private static Topic Of(Quest quest) => new([quest.Name],
+        $"\"{quest.Name}\"{(quest.Name.EndsWith('?') ? "" : "?")} {quest.Desc}");
 
     private static Topic Of(Place place)
     {
@@ -168,7 +186,7 @@ public static class Lore
         string flight = place.HasMap ? " Juno flies you there, too: she has the balloon." : "";
         string[] creatures = [.. place.Spawns.Select(spawn => Creatures.All.First(creature => creature.Id == spawn.Creature))
             .DistinctBy(creature => creature.Id).OrderBy(creature => creature.Level)
-            .Select(creature => $"the {creature.Name} (level {creature.Level})")];
+            .Select(creature => $"{Named(creature, "the")} (level {creature.Level})")];
         string lives = creatures.Length == 0 ? "Nothing there bites." : $"There you meet {Listed(creatures, "and")}.";
         return new(Names(place.Name, (int)place.Entry), $"{place.Name}? {lives}", $"{place.Name} is {ways}{flight}");
     }

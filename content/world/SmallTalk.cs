@@ -100,9 +100,10 @@ public static class SmallTalk
             "want to come", "wanna come", "come and fight", "come fight"], Party),
         new(["are we friends", "are we friends now", "are you my friend", "we are friends"],
             "Of course! Write to me whenever you like: the people at the top of the screen are your friends."),
-        new(["who wrote the letter", "who wrote it", "who wrote me", "who wrote that", "who sent the letter", "who sent it",
-            "who is g", "whos g", "signed g", "letter from g"],
-            "It's signed G, and it smells of bark. That's all the harbour knows. The story on your list knows more."),
+        new(["who wrote the letter", "who wrote it", "who wrote me", "who wrote that", "who sent the letter", "who sent it"],
+            "No stamp, no sender, and it smells of bark. That's all the harbour knows. The story on your list knows more."),
+        new(["who is g", "whos g", "signed g", "letter from g"],
+            "G? Somebody with a lot of patience. The story on your list leads to him."),
     ];
 
     /// <summary>What all of them can tell, whoever is asked.</summary>
@@ -117,8 +118,9 @@ public static class SmallTalk
             $"Master Odo gives you a job, {Lore.SpotOf(People.Odo)}: the first at {Levels(2)}, the next at {Levels(3)}. "
                 + "You're level {level}, with job level {jobLevel}."),
         new(["skill", "skills", "skill point", "skill points", "spell", "spells", "magic"],
-            $"Points for your skills come at job level {Facts.PointLevels} and so on, until you know them all. Tap Skills and "
-                + "spend them. You have {points} left."),
+            $"Job levels bring points for your skills: one each up to level {SharedRules.PointsEvery}, and "
+                + $"{SharedRules.PointsEvery} at once at level {Facts.PointLevels} and so on, until you know them all. "
+                + "Tap Skills and spend them. You have {points} left."),
         new(["stat", "stats", "attribute", "attributes", "might", "vigour", "attribute points"],
             $"Points to grow with come at level {Facts.PointLevels} and so on. You can spend them as soon as you have your "
                 + "first job."),
@@ -155,8 +157,9 @@ public static class SmallTalk
             "There are nine cards, one for each creature. They drop one now and then. "
                 + "The exchange and Lotte's raffle have some, too."),
         new(["totem", "totems", "divine totem", "divine totems"],
-            "Totems are to collect and to trade, and for nothing else. They look good on a shelf.",
-            "Merchants have totems on the exchange: see your menu. They are to collect, not to use.",
+            "Use a totem from your bag, and it lends you a hand for a while, as often as you like. They look good on a shelf, "
+                + "too.",
+            "Merchants have totems on the exchange: see your menu.",
             "The exchange takes totems: see your menu."),
         new(["weapon", "weapons", "sword", "staff", "shield", "armour", "armor", "clothes", "coat", "hat", "boots", "gear",
             "equipment", "blade"],

@@ -76,7 +76,9 @@ public sealed class FestivalRequests(World world)
             return Refusal.Gone;
         if (!movement.Tune.Select((note, i) => request.NoteIds.GetValueOrDefault(i + 1) == note).All(right => right))
         {
-            TellNext(player, movement, $"What you found of \"{movement.Title}\" is right, and so is its mirror.");
+            TellNext(player, movement, movement.Clues.Any(clue => player.Character.Pastimes.Found.Contains(clue.Id))
+                ? $"What you found of \"{movement.Title}\" is right, and so is its mirror."
+                : $"You have found no note of \"{movement.Title}\" yet.");
             return Refusal.WrongNote;
         }
         player.Character.Pastimes.Played.Add(movement.Id);

@@ -53,7 +53,7 @@ public sealed class MedicineRequests(World world, ItemRequests items)
         if (items.Use(player, new ItemUseReq { ItemGuid = piece.Guid, ItemCount = 1 }).Code != 0)
             return false;
         if (!player.KnowsMedicines)
-            ChatRequests.Tell(player, $"You grew weak and took 1\u00A0×\u00A0{chosen.Name}. In a fight you do that by yourself.");
+            ChatRequests.Tell(player, $"You grew weak and took 1\u00A0×\u00A0{chosen.Name}. In a fight that happens by itself.");
         return player.KnowsMedicines = true;
     }
 

@@ -17,7 +17,7 @@ public sealed class NeighbourTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Tilda", "What is a Divine Totem good for?", "to collect and to trade")]
+    [InlineData("Tilda", "What is a Divine Totem good for?", "lends you a hand")]
     [InlineData("Tilda", "Where do I find Cloudrams?", "south-east of Clover Meadow")]
     [InlineData("Nico", "where are the clodrams", "south-east of Clover Meadow")]
     [InlineData("Odd", "Where is Marla?", "by the letter pillar in Pebble Harbour")]
@@ -36,7 +36,7 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Nico", "Where are you, Nico?", "in Pebble Harbour")]
     [InlineData("Tilda", "Do you want to come and fight sheep with me?", "invite me")]
     [InlineData("Merle", "Can we fight Grumblestump together?", "invite me")]
-    [InlineData("Tilda", "who wrote the letter", "signed G")]
+    [InlineData("Tilda", "who wrote the letter", "no sender")]
     [InlineData("Tilda", "what is Another Face?", "practising another face")]
     [InlineData("Merle", "I gave a stump his letter. Is there cake?", "The cake is with the Wicks")]
     [InlineData("Nico", "Hello! I brought the old stump his post.", "LONELY")]
