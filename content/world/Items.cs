@@ -166,8 +166,8 @@ public static class Items
             { Price = 60, Quality = 3, Trade = 1, Refines = true },
         new(SealedLetter, "Sealed Letter", "letter_white", "Addressed to somebody who is not you.")
             { Type = Curio, Stack = 1, Use = "To be delivered: see your quests" },
-        new(LampWick, "Lamp Wick", "wick_gold", "Wick needs these. He insists that it isn't funny.")
-            { Price = 9, Trade = 1, Use = "For Wick, when he asks for them" },
+        new(LampWick, "Lamp Wick", "wick_gold", "The whole harbour thinks it's funny. Wick doesn't.")
+            { Price = 9, Trade = 1, Use = "For Wick, when he asks" },
     ];
 
     public const int AppleSlice = 301, HoneycloverTea = 302, LampOilLemonade = 303, BraveBun = 304, WhispercapSoup = 305,
@@ -208,7 +208,7 @@ public static class Items
     [
         new(DriftwoodSword, "Driftwood Sword", "sword_brown", "The sea returned it with a note: try again.")
             { Kind = Sword, Price = 30, Worn = [(Attack, 6)], Model = "weapon_driftsword" },
-        new(StorySword, "Story Sword", "sword_white", "It was in Dusty's story. Now it isn't.")
+        new(StorySword, "Story Sword", "sword_white", "Somebody left it behind after one of Dusty's stories. Or during.")
         {
             Kind = Sword, Quality = 2, Level = 4, Price = 340, Worn = [(Attack, 18), (Accuracy, 4)], Trade = 1,
             Model = "weapon_storysword",

@@ -28,7 +28,7 @@ public static class Letters
             "You have no guild yet. That is no shame: I had none until I was forty.\n\nLook at the list in the guild house "
                 + "and knock where you like the emblem. Some let everybody in. Some want to think about it."),
         new("Lotte", "Four wishes, no strings",
-            "I keep the raffle by the square. It's the red apron, you can't miss me.\n\nHere are four tickets. Everybody wins "
+            "I keep the raffle by the square. It's the red dress, you can't miss me.\n\nHere are four tickets. Everybody wins "
                 + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 4)] },
         new("Harbour Office", "", "") { Template = 1, Gifts = [(AppleSlice, 5), (LampOilLemonade, 3), (PostcardHome, 1)] },
     ];

@@ -62,15 +62,12 @@ public static class QuestTalks
             Say(Lotte, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],
-        [108] = [Say(Tansy, "I have four songs for the lantern festival, and holes in all of them! Their notes hang about "
-            + "all over the country. Tap one, and it comes home."),
-            Say(Tansy, "Four of each song are enough: a harbour song reads the same from both ends. "
+        [108] = [Say(Tansy, "Our song for the lantern festival has four movements, and holes in all of them! Its notes hang "
+            + "about all over the country. Tap one, and it comes home."),
+            Say(Tansy, "Four of each movement are enough: a harbour song reads the same from both ends. "
                 + "And when all of us play, everybody gets something."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
     };
-
-    /// <summary>What one says to thanks.</summary>
-    private static readonly string[] Replies = ["You're welcome.", "Any time.", "Glad to help.", "It was nothing."];
 
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>
     public static IReadOnlyDictionary<int, Line[]> Everything =>
@@ -78,5 +75,5 @@ public static class QuestTalks
             .Concat(LanternSong.Said.Select(talk => (talk.Key, talk.Value)))
             .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0)
                 .Select(quest => (quest.ThanksTalk,
-                    new[] { Say(quest.Giver, quest.Thanks), Ask(Replies[quest.Id % Replies.Length], End) }))).ToDictionary();
+                    new[] { Say(quest.Giver, quest.Thanks), Ask(quest.Reply, End) }))).ToDictionary();
 }

@@ -49,6 +49,9 @@ public sealed record Quest(int Id, string Name, int Giver, string Desc, params G
 
     /// <summary>What the giver says when it is done.</summary>
     public string Thanks { get; init; } = "";
+
+    /// <summary>What one answers to that.</summary>
+    public string Reply { get; init; } = "You're welcome.";
     public int ThanksTalk => Thanks.Length == 0 ? 0 : 4000 + Id;
 
     public static int TalkOf(int quest) => 3000 + quest;
@@ -96,6 +99,7 @@ public static class Quests
             Thanks = "Much better. I can see my boots again. Wear this hat: the sun here has opinions. Two more things! The "
                 + "bridge over there moves at night, I swear. Stand on it. And Granny Fennel, who cooks for the harbour, is "
                 + "out of honeyclover. Pick her some.",
+            Reply = "First the bridge, then the clover.",
         },
         new(4, "The Bridge That Stayed", Sorrel,
             "Sorrel swears that the bridge over the sunken lane moves at night. Stand on it and find out.",
@@ -104,6 +108,7 @@ public static class Quests
             Experience = 90, JobExperience = 50, Money = 70, Gifts = [(BraveBun, 1)],
             Thanks = "And? ... It stayed? With you on it? Then it knows that we know. Have a bun, and look as if nothing were "
                 + "the matter. Tired arms? Where it says Manual Combat, one tap lets them fight on alone, and another ends it.",
+            Reply = "What bridge?",
         },
         new(5, "Something for the Kettle", Fennel,
             "Granny Fennel cooks for the whole harbour, and needs honeyclover for her tea. It grows in the meadow, where the "
@@ -114,6 +119,7 @@ public static class Quests
             Thanks = "Honeyclover! My kettle has been asking for it since breakfast. Tea in ten minutes, dear. Until then keep "
                 + "apple slices in your bag: in a fight you eat them without thinking. And could you find Marla some light? The "
                 + "lamps are going out, and she reads with her nose.",
+            Reply = "I'll look for some light.",
         },
         new(6, "Bottled Light", Marla,
             "The harbour's lamps are going out, and Marla can't read her letters. Lantern beetles carry light enough, and they "
@@ -124,6 +130,7 @@ public static class Quests
             Thanks = "Beetle light! Now I can read the small print again. Take this coat: it has three pockets, and one of "
                 + "them is dry. ... Did you hear that? It's in the lamp cellar, under our feet. Dusty, who sweeps it, says it "
                 + "is the wind. In a cellar!",
+            Reply = "I'll go and ask the wind.",
         },
         new(7, "Under the Harbour", Dusty,
             "There are noises in the old lamp cellar. Dusty, who sweeps it, says it is the wind. There is no wind in a cellar.",
@@ -131,6 +138,7 @@ public static class Quests
         {
             Level = 4, Experience = 420, JobExperience = 260, Money = 220, Gifts = [(CellarBoots, 1), (LampOilLemonade, 5)],
             Thanks = "So it wasn't the wind. I owe the wind an apology. And you a pair of boots.",
+            Reply = "They fit. Thank you, Dusty.",
         },
         new(8, "A Story by Lamplight", 0,
             "Dusty knows a story about the wood. He tells it whether you sit down or not.",
@@ -145,6 +153,7 @@ public static class Quests
             Thanks = "Wicks! For me! A lamplighter without a single one: I have heard every joke about it, so please have my "
                 + "spare cape instead. Now that I can see: there is a ruin between the trees, and nobody remembers it. Do you? "
                 + "And thornfoxes sit on my path.",
+            Reply = "I'll go and see.",
         },
         new(10, "The Ruin Nobody Remembers", Wick,
             "Between the trees stands a circle of stone. Walk in and see whether you remember it.",
@@ -153,6 +162,7 @@ public static class Quests
             Level = 7, Experience = 800, JobExperience = 280, Money = 180, Gifts = [(BraveBun, 2)],
             Thanks = "A round hall, a counter and a slot in the wall? And you don't remember it either. Good. I thought it was "
                 + "only me. Now, about those thornfoxes.",
+            Reply = "I'll have a word with them.",
         },
         new(11, "Teeth in the Bushes", Wick,
             "The thornfoxes have taken Wick's path. They did not ask.",
@@ -162,6 +172,7 @@ public static class Quests
             Thanks = "The path is a path again. Somebody left a coat on it, and it looks like your size. You fight "
                 + "better than your papers say! Go and see Master Odo, on the terrace above the harbour. He tells people what "
                 + "they could become. He told me 'cold'. A long way? Not for a ram!",
+            Reply = "I'll ask him what I could be.",
         },
         new(12, "What Will You Be?", 0,
             "Master Odo teaches the jobs, and waits on the terrace above the harbour. He has known for a while what you will be; "
@@ -177,6 +188,7 @@ public static class Quests
             Thanks = "No! Really? I would never have guessed. ... I practised that face for a week. Wardens get a shield from "
                 + "me, lampwrights a staff. Now practise! The cobblesnails at the ruin keep Wick awake. They carry their own "
                 + "walls, so you may knock.",
+            Reply = "I'll knock politely.",
         },
         new(14, "Practice Makes Less Painful", Wick,
             "New skills, old snails. The ones by the ruin keep Wick awake. They have walls, so you may knock. "
@@ -187,6 +199,7 @@ public static class Quests
             Thanks = "I heard the knocking. Very polite. Two harbour stones for you: use one from your bag, and the weapon in "
                 + "your hand gets better. By the way: a paper bird flew past me and it was reading itself. I'd like to read "
                 + "along. Bring me some feathers!",
+            Reply = "I'll ask the birds.",
         },
         new(15, "Very Small Handwriting", Wick,
             "Paper cranes live deep in Whisper Wood, and every feather is written on. Wick has light now, and wants to read it.",
@@ -194,8 +207,9 @@ public static class Quests
         {
             Level = 11, Experience = 1900, JobExperience = 800, Money = 420, Gifts = [(WhispercapSoup, 3)],
             Thanks = "It says: 'Is anybody there? I have asked before.' And then: 'Try the old letterbox.' You know that hand? "
-                + "From a letter without a stamp? But there is no old letterbox here. ... Unless my ruin was a post office! Go "
-                + "and look!",
+                + "From a letter without a stamp? ... A counter, a slot in the wall, and that box I dry my socks on. My "
+                + "ruin was a post office! Go and look!",
+            Reply = "I'm on my way.",
         },
         new(16, "The First Letterbox", Marla,
             "In the ruin stands a letterbox that is older than letters. Something in it has been waiting for you.",
@@ -205,6 +219,7 @@ public static class Quests
             Thanks = "'G., formerly the Post.' That's Old Grumblestump, the tree in Dusty's story! One letter a month, for "
                 + "two hundred years, and nobody wrote back? I am ashamed of this harbour. Everybody shall write him a line. "
                 + "Fetch pens! Fetch Granny Fennel!",
+            Reply = "Granny first, then the pens.",
         },
         new(17, "Everybody Writes a Line", Marla,
             "An answer is better when it has many hands. Begin with Granny Fennel: she has the loudest voice in the harbour.",
@@ -213,6 +228,7 @@ public static class Quests
             Level = 11, Experience = 1700, JobExperience = 700, Money = 300, Gifts = [(SealedLetter, 1), (HoneycloverTea, 10)],
             Thanks = "Three lines with mine, one dragon, and quite a lot of jam. It's perfect. Sealed! Now somebody has to "
                 + "take it to Old Grumblestump, deep in the wood. He bites, I'm told.",
+            Reply = "Somebody. I see.",
         },
         new(18, "The Old Stump Grumbles", Wick,
             "Old Grumblestump won't hear a word, not even a written one. Stand your ground until he is out of breath.",
@@ -222,6 +238,7 @@ public static class Quests
             Reached = "Old Grumblestump: 'ENOUGH. I need a fire. Not that I'm cold.' He shuffles off towards Wick.",
             Thanks = "You stood your ground until he was out of breath? That explains who sits at my fire and pretends that he "
                 + "doesn't. Go on, you still have his letter.",
+            Reply = "I'll take it to him.",
         },
         new(19, "Post for a Stump", 0,
             "Old Grumblestump has followed you out of his clearing, sits by Wick's fire and pretends that he didn't. "
@@ -248,6 +265,7 @@ public static class Quests
         {
             Offered = true, After = [2], Experience = 130, JobExperience = 80, Money = 80, Gifts = [(PaperBoat, 1)],
             Thanks = "It already has feet! No, those are mine. It's on my feet.",
+            Reply = "It suits you.",
         },
         new(102, "Floating Sheep", Bell,
             "Bell's rams have drifted off, and they won't come down for her. A little of their wool would be a comfort.",
@@ -255,6 +273,7 @@ public static class Quests
         {
             After = [5], Level = 6, Experience = 460, JobExperience = 300, Money = 240, Gifts = [(WoodenWhistle, 1)],
             Thanks = "That's Nimbus's left side. He'll be so pleased. He'll be pleased up there.",
+            Reply = "Wave to him from me.",
         },
         new(103, "The Man in the Tent", 0,
             "Somebody has put up a tent by the meadow gate. "
@@ -267,6 +286,7 @@ public static class Quests
         {
             After = [9], Level = 6, Experience = 480, JobExperience = 320, Money = 210, Gifts = [(WhispercapSoup, 2)],
             Thanks = "Soup! I can feel my toes. Hello, toes.",
+            Reply = "Hello, toes.",
         },
         new(105, "House Bricks", Tobb,
             "Tobb would like to know what cobblesnails build with. Ask them firmly.",
@@ -275,6 +295,7 @@ public static class Quests
             // It leads to the same snails as the story just then.
             After = [13], Level = 10, Experience = 1200, JobExperience = 800, Money = 420, Gifts = [(HarbourStone, 2)],
             Thanks = "Stone, spit and stubbornness. I knew it. I use the same.",
+            Reply = "It shows.",
         },
         new(106, "Soup Waits for Nobody", Wick,
             "Granny has heard what Wick calls soup. She would like to send him some of hers, while it is hot.",
@@ -286,9 +307,10 @@ public static class Quests
                 + "east gate, the meadow, and into the wood.",
             Holds = (Buffs.HotSoup, "The soup has gone cold. Granny Fennel has more."),
             Thanks = "It's still steaming! I've never had soup that was faster than me.",
+            Reply = "Now my legs are soup.",
         },
         new(107, "One Ticket, One Wish", 0,
-            "Lotte has torn off two tickets too many, and she never takes one back. Look for the red apron.",
+            "Lotte has torn off two tickets too many, and she never takes one back. Look for the red dress.",
             Talk(Lotte, "Talk to Lotte about her raffle"))
             { After = [2], Experience = 30, JobExperience = 10, Gifts = [(Raffle.Ticket, 2)] },
         new(108, "A Song With Holes", 0,
@@ -301,6 +323,7 @@ public static class Quests
         {
             After = [6], Experience = 120, JobExperience = 70, Gifts = [(Raffle.Ticket, 2)],
             Thanks = "It stood up straighter, did you see? There are more all over the country, and all are thirsty.",
+            Reply = "I'll keep an eye on them.",
         },
         new(110, "The Stone That Hums", Finn,
             "Finn Fiddle has met somebody on the terrace who plays better than he does. It is a stone.",
@@ -308,6 +331,7 @@ public static class Quests
         {
             After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
             Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
+            Reply = "So do I.",
         },
         new(111, "2,417 Answers", Marla,
             "Marla wants to answer every single letter of the last two hundred years. She is out of paper. The cranes are not.",
@@ -315,6 +339,7 @@ public static class Quests
         {
             After = [20], Experience = 3200, JobExperience = 2600, Money = 900, Gifts = [(HarbourStone, 3), (Raffle.Ticket, 4)],
             Thanks = "Only 2,405 to go. There's no hurry. He has time, and now he has post.",
+            Reply = "One at a time, then.",
         },
         new(112, "Have You Seen This Puddling?", Pim,
             "Some creatures drop a card with their picture on it. Pim has eight of the nine, and would like to draw the last. "
@@ -324,6 +349,7 @@ public static class Quests
             After = [20], Experience = 1600, JobExperience = 1300, Money = 400,
             Gifts = [(HogTotem, 1), (Raffle.Ticket, 2), (PuddlingCard, 1)],
             Thanks = "That's him! You can hardly see him! That's exactly him! I've drawn him. Here, keep yours.",
+            Reply = "I'll keep him dry.",
         },
         new(113, "He Isn't Lonely", Wick,
             "Old Grumblestump says that he isn't lonely. He has said so four times today. Go and wrestle with him a little.",
@@ -331,6 +357,7 @@ public static class Quests
         {
             After = [111], Level = 20, Experience = 4500, JobExperience = 3600, Money = 1200, Gifts = [(GrumblestumpCrown, 1)],
             Thanks = "He asked me to give you this. He says that it fell off by itself. It didn't.",
+            Reply = "Tell him it fits.",
         },
         new(114, "Another Face", Odo,
             "Master Odo has been practising another face, for the day on which you become a Stormwarden or "
@@ -342,6 +369,7 @@ public static class Quests
         {
             After = [20], Experience = 6000, Money = 3000, Gifts = [(HarbourStone, 10), (Raffle.Ticket, 10)],
             Thanks = "No! Really? ... The face was good, wasn't it? I'll need a new one. There is no fourth job yet.",
+            Reply = "It was a very good face.",
         },
         new(115, "Nine of Nine", Pim,
             "Pim has all nine cards now. He doesn't believe that anybody else has. "
@@ -350,6 +378,7 @@ public static class Quests
         {
             After = [112], Experience = 8000, JobExperience = 3000, Money = 4000, Gifts = [(PaperWings, 1)],
             Thanks = "One, two, ... NINE! You need wings. All collectors have wings. I made that up, but here are some.",
+            Reply = "I'll flap a little.",
         },
     ];
 

@@ -179,7 +179,7 @@ public static class Voices
                     + "The toast burned for two days.",
                 More: "Yellow is honey, blue is lamp oil. I sing it when I cook. The others hum along, from outside."),
             new(["biscuit", "biscuits", "cake", "cookies"],
-                "The Wicks bake on every day with a g in it. The tin is behind the lamps. You didn't hear that from me.",
+                "The Wicks bake on every day with a y in it. The tin is behind the lamps. You didn't hear that from me.",
                 More: "There's one biscuit left. I've hidden it from myself, so that it's safe."),
             new(["your lamp", "the lamp", "hold the lamp", "your staff"],
                 "It's a Glow Staff. The beetle inside has a window, and opinions.",
