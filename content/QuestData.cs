@@ -19,8 +19,8 @@ public static class QuestData
     public static object Awards() => Quests.All.ToDictionary(quest => quest.Id,
         quest => Award(quest).Select(pair => new[] { pair.Item, pair.Count }));
 
-    public static object Talks() => QuestTalks.Everything.ToDictionary(talk => talk.Key,
-        talk => talk.Value.Select(line => new { t = line.Text, tt = line.Answer ? 2 : 1, n = line.Speaker, a = line.Actions }));
+    public static object Talks() => QuestTalks.Everything.ToDictionary(talk => talk.Id,
+        talk => talk.Lines.Select(line => new { t = line.Text, tt = line.Answer ? 2 : 1, n = line.Speaker, a = line.Actions }));
 
     public static object Offers() => Content.Talks.Offers.ToDictionary(offer => offer.Id,
         offer => new { p = offer.Priority, b = offer.Button, a = offer.Actions, h = offer.Server ? 1 : 0, m = new[] { 1 } });
@@ -78,7 +78,8 @@ public static class QuestData
         long who = quest.Giver != 0 ? quest.Giver : quest.Goals[0].Spot;
         foreach (Place place in Country.Places)
             who = place.TaskPoints.TryGetValue(who, out var point) ? point.Npc : who;
-        return People.Of(who).Name;
+        return People.All.FirstOrDefault(person => person.Id == who)?.Name ?? throw new InvalidDataException(
+            $"Nobody asks for \"{quest.Name}\": it needs a giver, or a first goal that leads to somebody.");
     }
 
     /// <summary>Somebody, where he stands.</summary>

@@ -52,6 +52,10 @@ public static class Catalog
         }
     }
 
+    /// <summary>Somebody of the country, as one sees him there.</summary>
+    public static ModelDraft Dressed(Person person) => Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style,
+        person.Hair.Value.Color, person.Hat, person.Glasses, person.Face);
+
     /// <summary>A person with head, hair and what belongs to it, as one model: for portraits.</summary>
     public static ModelDraft Dressed(Figures.Clothes clothes, bool woman, int style, uint color, string hat = "",
         string face = "", Figures.Features? features = null)

@@ -11,6 +11,11 @@ public static class Pictures
     public static IEnumerable<(string File, Func<SKBitmap> Make)> All() =>
         [.. Icons(), .. Emblems.All, .. Portraits(), .. Maps(), .. ScreenPictures.Files, .. Frames.Plain];
 
+    /// <summary>Icons that are drawn from their names. Whoever is on a card has a portrait already.</summary>
+    public static IEnumerable<string> Signs => Items.All.Where(item => !item.HasLikeness).Select(item => item.Icon)
+        .Concat(Jobs.Skills.Select(skill => skill.Icon)).Concat(Buffs.All.Select(buff => buff.Icon)).Concat(Texts.Grids.Values)
+        .Except(Creatures.All.Select(creature => HeadOf(creature.Id)));
+
     /// <summary>The portrait of a person, a creature or a thing.</summary>
     public static string HeadOf(int id) => $"head_{id}";
 
@@ -18,16 +23,8 @@ public static class Pictures
     {
         foreach (Item item in Items.All.Where(item => item.HasLikeness))
             yield return ($"icons/{item.Picture}", () => Likeness(item));
-        IEnumerable<string> names = Items.All.Where(item => !item.HasLikeness).Select(item => item.Icon)
-            .Concat(Jobs.Skills.Select(skill => skill.Icon)).Concat(Buffs.All.Select(buff => buff.Icon))
-            .Concat(Texts.Grids.Values);
-        // Whoever is on a card has a portrait already.
-        foreach (string name in names.Distinct().Except(Creatures.All.Select(creature => HeadOf(creature.Id))))
-        {
-            if (!Symbols.Knows(name))
-                throw new InvalidDataException($"There is no sign for the icon '{name}'.");
+        foreach (string name in Signs)
             yield return ($"icons/{name}", () => Symbols.Tile(name, IconSize));
-        }
     }
 
     /// <summary>Whoever buys something to wear sees what he will look like.</summary>
@@ -46,10 +43,7 @@ public static class Pictures
     private static IEnumerable<(string, Func<SKBitmap>)> Portraits()
     {
         foreach (Person person in People.All.Where(person => person.Clothes is not null))
-            yield return ($"icons/{HeadOf(person.Id)}", () => Portrait(
-                Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                    person.Hat, person.Glasses, person.Face),
-                160, 0x6E9AD0));
+            yield return ($"icons/{HeadOf(person.Id)}", () => Portrait(Catalog.Dressed(person), 160, 0x6E9AD0));
         foreach (Creature creature in Creatures.All)
             yield return ($"icons/{HeadOf(creature.Id)}", () => Whole(creature.Model, 0x8FAE6A));
         foreach (Person thing in People.Things.DistinctBy(thing => thing.Model))

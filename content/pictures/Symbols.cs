@@ -62,8 +62,8 @@ public static class Symbols
         ["crown"] = "M8 50L6 18l14 12L32 10l12 20 14-12-2 32z|M10 43h44M32 32a3 3 0 1 0 .01 0",
         ["boat"] = "M6 40h52l-8 14H14zM30 8l20 26H30zM26 16v18H12z|M12 46h40",
         ["whistle"] = "M8 20h48v12H40a14 14 0 1 1-24 0H8z|M28 32a6 6 0 1 0 .01 0M44 20v12",
-        ["globe"] = "M32 6a22 22 0 1 1-.01 0zM16 50h32l6 8H10z|M20 34l12-14 12 14M32 20v22M24 14a1 1 0 1 0 .01 0M42 16a1 1 0 1 "
-            + "0 .01 0",
+        ["globe"] = "M32 6a22 22 0 1 1-.01 0zM16 50h32l6 8H10z|M13 39c11-5 27-5 38 0M31 14l-8 10h5l-7 9h20l-7-9h5zM31 33v4M19 "
+            + "20a1 1 0 1 0 .01 0M17 29a1 1 0 1 0 .01 0M24 12a1 1 0 1 0 .01 0M43 17a1 1 0 1 0 .01 0M47 27a1 1 0 1 0 .01 0",
         ["map"] = "M6 14l16-6 20 6 16-6v42l-16 6-20-6-16 6z|M22 8v42M42 14v42M28 24l10 10M38 24L28 34",
         ["key"] = "M20 10a14 14 0 0 1 13 19l24 22-2 7h-9v-6h-6v-6h-6l-7-7A14 14 0 1 1 20 10z|M18 19a4 4 0 1 0 .01 0",
         ["fist"] = "M12 26c0-5 7-6 8-2 0-6 9-7 10-2 1-5 10-4 10 2 1-4 9-3 9 3v14c0 9-6 15-16 15S14 52 12 44z|M20 24v12M30 "
@@ -110,8 +110,16 @@ public static class Symbols
         ["black"] = 0x5C5874, ["slate"] = 0x55628C,
     };
 
-    /// <summary>Is this the name of a sign and a colour?</summary>
-    public static bool Knows(string icon) => icon.Split('_') is [var sign, var color] && Has(sign) && Colors.ContainsKey(color);
+    /// <summary>Why an icon can't be drawn from its name; none if it can.</summary>
+    public static string? FaultOf(string icon)
+    {
+        if (icon.Split('_') is not [var sign, var color])
+            return $"'{icon}' is no name for an icon: it needs a sign and a colour, such as 'drop_blue'.";
+        if (!Has(sign))
+            return $"There is no sign '{sign}' for the icon '{icon}'.";
+        return Colors.ContainsKey(color) ? null
+            : $"There is no colour '{color}' for the icon '{icon}'. There are {string.Join(", ", Colors.Keys)}.";
+    }
 
     public static bool Has(string sign) => Shapes.ContainsKey(sign) || KindOf(sign) is not null;
 

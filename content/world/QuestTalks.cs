@@ -70,10 +70,10 @@ public static class QuestTalks
     };
 
     /// <summary>All that is said in the country, by the numbers under which the game asks for it.</summary>
-    public static IReadOnlyDictionary<int, Line[]> Everything =>
+    public static IEnumerable<(int Id, Line[] Lines)> Everything =>
         Everyday.Concat(All.Select(talk => (Quest.TalkOf(talk.Key), talk.Value)))
             .Concat(LanternSong.Said.Select(talk => (talk.Key, talk.Value)))
             .Concat(Quests.All.Where(quest => quest.ThanksTalk != 0)
                 .Select(quest => (quest.ThanksTalk,
-                    new[] { Say(quest.Giver, quest.Thanks), Ask(quest.Reply, End) }))).ToDictionary();
+                    new[] { Say(quest.Giver, quest.Thanks), Ask(quest.Reply, End) })));
 }

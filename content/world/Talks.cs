@@ -37,10 +37,15 @@ public static class Talks
     /// <summary>On to another talk.</summary>
     public static string[] Lead(int talk) => Act(StartDialogue, talk);
 
-    public sealed record Offer(int Id, string Button, int Priority, string[][] Actions, bool Server = false);
+    public sealed record Offer(int Id, string Button, int Priority, string[][] Actions, bool Server = false)
+    {
+        /// <summary>Whose it is, if nobody shares it.</summary>
+        public string By { get; init; } = Button;
+    }
 
     /// <summary>What people do when one walks up to them, and what they call out to whoever comes by.</summary>
-    public static IEnumerable<Offer> Offers => People.All.SelectMany(Of).Concat(
+    public static IEnumerable<Offer> Offers => People.All
+        .SelectMany(person => Of(person).Select(offer => offer with { By = person.Name })).Concat(
     [
         new(Fly, "Fly with the balloon", 1, [Act(RozodTeleport, 1)]),
         new(122, "Read the letter", 1, [Open("UI_Sys_NpcDialog_Mail_EnvelopePanel", 1, Quests.LetterRead)]),
