@@ -17,6 +17,8 @@ public static class WoodProps
         ["glowshroom"] = () => BigShroom(0x3FA3A0, 0xA8F5E0),
         ["lantern"] = Lantern,
         ["runestone"] = RuneStone,
+        ["postwall"] = PostWall,
+        ["counter"] = Counter,
         ["treehouse"] = TreeHouse,
         ["birch"] = Birch,
         ["oak"] = () => Crowned(Bark, 0.26f, 2.0f, 0x3E7452, 0x8FB25A, 1.12f),
@@ -109,6 +111,20 @@ public static class WoodProps
             made.Add(Box(new(x, y, 0.29f - (y - 0.9f) * -0.06f), new(wide, high, 0.03f), rune));
         return made;
     }
+
+    /// <summary>Somebody has put letters in here once: the brass is worn below the slot.</summary>
+    private static Surface PostWall() => Props.Make("ruinwall")
+        .Add(Box(new(-0.34f, 1.3f, 0.46f), new(0.62f, 0.3f, 0.08f), Rgb(0xD8D3E2)))
+        .Add(Box(new(-0.34f, 1.3f, 0.55f), new(0.5f, 0.17f, 0.03f), Gold))
+        .Add(Box(new(-0.34f, 1.33f, 0.585f), new(0.38f, 0.05f, 0.012f), Rgb(0x2A2030)));
+
+    /// <summary>Nobody has stood behind it for two hundred years. The bell still works.</summary>
+    private static Surface Counter() => Box(new(-0.3f, 0.45f, 0), new(0.95f, 0.45f, 0.34f), Rgb(0xA9A6BC))
+        .Add(Box(new(0.98f, 0.36f, 0.04f), new(0.3f, 0.36f, 0.32f), Rgb(0x9C98B0)))
+        .Add(Box(new(-0.3f, 0.96f, 0), new(1.08f, 0.07f, 0.46f), Rgb(0xD8D3E2)))
+        .Add(Ellipsoid(new(-1.05f, 1.02f, -0.1f), new(0.36f, 0.07f, 0.38f), Rgb(0x6FAE4B), 8, 4))
+        .Add(Lathe(new(0.2f, 1.03f, 0.12f), Gold, 8, true, new(0.16f, 0), new(0.13f, 0.1f), new(0, 0.16f)))
+        .Add(Ellipsoid(new(0.2f, 1.21f, 0.12f), new(0.035f), Gold, 6, 4));
 
     /// <summary>Somebody lives in the oldest tree: a door, round windows, a lamp.</summary>
     private static Surface TreeHouse()

@@ -33,11 +33,17 @@ public static class StoryPictures
             Glow(canvas, x + 55, 450, 190);
         }
         int i = 0;
-        foreach (int guest in new[]
-            { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim, People.Wick })
+        foreach (Person guest in new[] { People.Brindle, People.Marla, People.Fennel, People.Stump, People.Tobb, People.Pim,
+            People.Wick }.Select(id => People.Of(id)))
         {
-            bool stump = guest == People.Stump;
-            Stand(canvas, Guest(guest), 130 + i++ * 195, stump ? 770 : 760, stump ? 230 : 180, stump ? 230 : 250, 1);
+            float middle = 220 + i++ * 195;
+            if (guest.Clothes is null)
+                Stand(canvas, Catalog.Make(guest.Model), middle - 90, 770, 230, 230, 1);
+            else
+            {
+                int wide = (int)(180 * guest.Scale), high = (int)(250 * guest.Scale);
+                Stand(canvas, Catalog.Dressed(guest), middle - wide / 2f, 760, wide, high, 1);
+            }
         }
         using var paint = new SKPaint { IsAntialias = true, Color = Of(0xF7EBD6) };
         canvas.DrawRoundRect(90, 690, 1420, 74, 16, 16, paint);
@@ -55,12 +61,12 @@ public static class StoryPictures
     /// <summary>The ruin as somebody drew it who was being bitten.</summary>
     public static SKBitmap Ruin() => Sketch(inked: true, canvas =>
     {
-        foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("ruinwall", 380, 720, 760),
+        foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("postwall", 380, 720, 760),
             ("column", 980, 760, 640), ("letterbox", 640, 850, 420) })
             Stand(canvas, Prop(kind), x, foot, size, size, 1);
     });
 
-    /// <summary>Three lines in three hands, and a dragon.</summary>
+    /// <summary>Three lines in three hands, a dragon, and its jam.</summary>
     public static SKBitmap Lines() => Sketch(inked: false, canvas =>
     {
         using var paint = new SKPaint
@@ -89,7 +95,28 @@ public static class StoryPictures
         using SKPath fire = SKPath.ParseSvgPathData("M1270 452c40-30 60 20 100-12M1270 470c50 0 60 40 120 12M1264 486c40 20 40 "
             + "50 96 44");
         canvas.DrawPath(fire, paint);
+        paint.IsStroke = false;
+        foreach (var (x, y, size) in new[] { (470f, 680f, 70f), (1180f, 240f, 50f), (905f, 625f, 28f), (1402f, 730f, 36f) })
+            Jam(canvas, paint, x, y, size);
     });
+
+    /// <summary>A blot with a few drops around it. By its seeds it is strawberry.</summary>
+    private static void Jam(SKCanvas canvas, SKPaint paint, float x, float y, float size)
+    {
+        void Dots(uint color, int count, float near, float step, float large, float shrinks)
+        {
+            paint.Color = Of(color);
+            for (int i = 0; i < count; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f + x);
+                float far = size * (near + i * step), dot = size * (large - i * shrinks);
+                canvas.DrawOval(x + cos * far, y + sin * far * 0.7f, dot, dot * 0.85f, paint);
+            }
+        }
+        Dots(0xE2476A, 9, 0.35f, 0.14f, 0.75f, 0.075f);
+        Dots(0xF58AA2, 3, 0.3f, 0.1f, 0.2f, 0.05f);
+        Dots(0xFFE08A, 8, 0.15f, 0.08f, 0.055f, 0);
+    }
 
     public static SKBitmap Paper(uint light, uint dark) => Round(96, 96, 14, light, dark, 1, 0x5C4326, 0.55f);
 
@@ -183,15 +210,6 @@ public static class StoryPictures
     });
 
     private static ModelDraft Prop(string kind) => new ModelDraft().Add(kind, Props.Make(kind));
-
-    private static ModelDraft Guest(int id)
-    {
-        Person person = People.Of(id);
-        return person.Clothes is null
-            ? Catalog.Make(person.Model)
-            : Catalog.Dressed(person.Clothes, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color,
-                person.Hat, person.Glasses);
-    }
 
     /// <summary>A model with its foot at a place, in more or less light.</summary>
     private static void Stand(SKCanvas canvas, ModelDraft model, float x, float foot, int width, int height, float light)

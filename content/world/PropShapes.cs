@@ -90,6 +90,8 @@ public static class PropShapes
         ["stump"] = new(0.6f),
         ["log"] = new(1.2f, 1.1f, 0.3f, Leans: true),
         ["ruinwall"] = new(2.1f, 2f, 0.45f),
+        ["postwall"] = new(2.1f, 2f, 0.45f),
+        ["counter"] = new(1.4f, 1.3f, 0.4f),
         ["tent"] = new(1.8f, 1.5f, 1.5f),
         ["campfire"] = new(0.7f, Shines: 4.5f),
         ["shelf"] = new(1.1f, 1f, 0.35f),

@@ -46,8 +46,9 @@ public static class Wood
         place.Props.AddRange([
             new("tent", 14, 27, 190), new("campfire", 17, 24.5f), new("log", 19, 26, 100), new("stump", 15, 22.5f),
             new("woodpile", 9.4f, 28.4f, 170), new("signpost", 33.4f, 28.6f, 30), new("column", 63, 26),
-            new("column", 63, 38), new("column", 77, 26), new("column", 77, 38), new("ruinwall", 70, 41.5f, 180),
-            new("ruinwall", 65.5f, 41.5f, 180), new("ruinwall", 79.5f, 33, 90), new("ruinwall", 79.5f, 28, 90),
+            new("column", 63, 38), new("column", 77, 26), new("column", 77, 38), new("postwall", 70, 41.5f, 180),
+            new("counter", 73.2f, 39.6f, 180), new("ruinwall", 74.4f, 41.5f, 180), new("ruinwall", 65.5f, 41.5f, 180),
+            new("ruinwall", 79.5f, 33, 90), new("ruinwall", 79.5f, 28, 90),
             new("column", 70, 24, 180, 0.6f), new("runestone", 66.6f, 36.4f, 190, 1.2f),
             new("runestone", 74, 36, 215, 1.3f), new("runestone", 72, 27.4f, 200), new("candles", 70, 33.6f),
             new("log", 75, 23.6f, 20), new("treehouse", 44, 41.5f, 225), new("lantern", 41.2f, 38, 200),

@@ -102,10 +102,7 @@ public static class ActivityPictures
         paint.Color = Of(0x1B1F44, 0.75f);
         canvas.DrawOval(520, 640, 760, 90, paint);
         Stand(canvas, ModelSheet.Render(new ModelDraft().Add("stall", Props.Make("stall")), 620, 560, 12), 330, 40);
-        Person lotte = People.Of(People.Lotte);
-        Stand(canvas, ModelSheet.Render(
-            Catalog.Dressed(lotte.Clothes!, lotte.Woman, lotte.Hair!.Value.Style, lotte.Hair.Value.Color),
-            330, 500, -14), 90, 130);
+        Stand(canvas, ModelSheet.Render(Catalog.Dressed(People.Of(People.Lotte)), 330, 500, -14), 90, 130);
         using SKBitmap star = Star(190);
         Stand(canvas, star.Copy(), 800, 60);
     });
