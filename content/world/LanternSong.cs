@@ -34,7 +34,7 @@ public static class LanternSong
             (Harbour.Entry, new(26.5f, 44), "Somebody lost a note between the blue houses."),
             (Meadow.Entry, new(10, 50), "By the notice board in the meadow, a little flat."),
             (Wood.Entry, new(21, 28.5f), "The campfire in the wood crackles in a key."),
-            (Cellar.Entry, new(14, 27), "Before the shelves on the left, very low."),
+            (Cellar.Entry, new(14, 27), "In front of the shelves on the left, very low."),
         ],
         [
             (Wood.Entry, new(27, 45), "Among the whispercaps, and it isn't whispering."),

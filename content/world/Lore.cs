@@ -93,8 +93,9 @@ public static class Lore
 
     private static Topic Of(Person person)
     {
-        string[] wares = [.. Shops.Wares.Where(ware => ware.Shop.Keeper == person.Id).Take(3).Select(ware => ware.Item.Name)];
-        string known = Trades.GetValueOrDefault(person.Id, wares.Length == 0 ? "is one of us" : $"sells {Listed(wares, "and")}");
+        string[] sells = [.. Shops.All.Where(shop => shop.Keeper == person.Id).SelectMany(shop => shop.Shelves)
+            .Select(shelf => shelf.Name.ToLowerInvariant())];
+        string known = Trades.GetValueOrDefault(person.Id, sells.Length == 0 ? "is one of us" : $"sells {Listed(sells, "and")}");
         // Some only come when somebody has to see them.
         bool stays = Country.Places.Any(place => place.Stands.Exists(stand => stand.Npc == person.Id));
         return new(Names(person.Name, person.Id), $"{person.Name} {known}. "

@@ -102,6 +102,12 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         for (int i = 0; i < movement.Tune.Length; i++)
             tune.NoteIds[i + 1] = 4;
         Assert.Equal(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        await visitor.UntilAsync(_ => visitor.Heard($"What you found of \"{movement.Title}\" is right"),
+            "nobody says what is right");
+        // Nobody is praised for what he hasn't found.
+        Assert.Equal(Refusal.WrongNote,
+            (await Ask(visitor, new() { SeasonEvePlayChapter = new() { ChapterId = song[0].Id } })).Result);
+        await visitor.UntilAsync(_ => visitor.Heard($"no note of \"{song[0].Title}\" yet"), "nobody says what is missing");
         for (int i = 0; i < movement.Tune.Length; i++)
             tune.NoteIds[i + 1] = movement.Tune[i];
         Assert.Equal(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);

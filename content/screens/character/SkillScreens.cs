@@ -57,7 +57,7 @@ public static class SkillScreens
     ];
 
     private static Element Tree() => Group("Tree", Image("card", "Ground"),
-        Text($"Job level 2-{Facts.PointLevels} …", 20, Soft, Spot.Right)
+        Text($"Job level 2 to {Facts.PointLevels} …", 20, Soft, Spot.Right)
             .Pin(Spot.TopRight, 112, 54, 220, 30),
         Chosen("sign_people", "Job").Is("Job").At(24, 16, 72, 72),
         Text("Novice", Large, White, bold: true).Is("JobName").At(112, 16, 500, 72),
