@@ -129,7 +129,7 @@ public static class People
             Clothes = new(0x3F4A66, 0xFFD257, 0x39415A, 0x3A2A38) { Scarf = true, Cape = true }, Hair = (1, 0x5B4636),
             Face = new() { Skin = Brown, Eyes = 0xC98A2F, Beard = Beard.Chin, Hair = 0x3F2F28 },
             Work = "lean", Right = "weapon_lampstaff", Interactions = [107],
-            Talk = [Say(Wick, "The wood whispers. Mostly it whispers 'Wick, you forgot your gloves'."), Ask("Keep warm.", End)],
+            Talk = [Say(Wick, "The wood whispers. Mostly it whispers 'Wick, you forgot your hat'."), Ask("Keep warm.", End)],
         },
         new(Sorrel, "Ranger Sorrel")
         {

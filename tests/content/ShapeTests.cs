@@ -156,8 +156,7 @@ public class ShapeTests
     public void Every_face_is_seen_from_before()
     {
         var people = People.All.Where(person => person.Clothes is not null).Select(person => (person.Name,
-            Catalog.Dressed(person.Clothes!, person.Woman, person.Hair!.Value.Style, person.Hair.Value.Color, person.Hat,
-                person.Glasses, person.Face)));
+            Catalog.Dressed(person)));
         var players = Wardrobe.Hairs.Select(hair => ($"hair {hair.Id}",
             Catalog.Dressed(Wardrobe.Bodies["body_novice"], hair.Woman, hair.Style, hair.Color)));
         var beasts = Models.Where(model => model.Name.Split('_')[0] is "creature" or "mount");

@@ -22,7 +22,7 @@ public static class FestivalScreens
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
             Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 24, 1008, 48),
-            Text("Every song that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
+            Text("Every movement that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
             Golden("Claim").Is("Claim").Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card"), 0.98f).Is("Open").With(
@@ -71,7 +71,7 @@ public static class FestivalScreens
         Text("You can only faintly make out note 3", Large, White, Spot.Center).Is("Text").Band(40, 56, 24, 24),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, i * 48, 880, 3))).At(80, 152, 880, 200),
         Chosen("season_img_music_note_01", "Note").Is("Note").Pin(Spot.Center, -343, -12, 120, 120),
-        Text("Faint, but yours now. Each song has four: Tansy on the square collects them.", Small, Soft, Spot.Center)
+        Text("Faint, but yours now. Each movement has four: Tansy on the square collects them.", Small, Soft, Spot.Center)
             .Band(364, 36, 24, 24),
         Golden("Continue").Is("Close").Pin(Spot.Bottom, 0, Edge, 320, Button));
 }
