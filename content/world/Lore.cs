@@ -140,7 +140,8 @@ public static class Lore
         var shops = Shops.Wares.Where(ware => ware.Item == item)
             .Select(ware => $"{People.Of(ware.Shop.Keeper).Name} sells {it} for {item.Price:N0} gold, "
                 + $"{SpotOf(ware.Shop.Keeper)}.");
-        var grows = People.All.Where(person => person.Gives == item.Id).Select(person => $"It grows {SpotOf(person.Id)}.");
+        var grows = People.All.Where(person => person.Gives == item.Id)
+            .Select(person => $"You can pick {it} {SpotOf(person.Id)}.");
         var drops = Creatures.All.Where(creature => creature.Drops.Any(drop => drop.Item == item.Id))
             .OrderByDescending(creature => creature.Drops.First(drop => drop.Item == item.Id).Chance)
             .Select(creature => $"{Named(creature, "The")} leaves {it}{Seldom(creature, item)}, {HomeOf(creature)}.");

@@ -22,7 +22,7 @@ public static class FestivalScreens
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
             Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 24, 1008, 48),
-            Text("Every movement that is played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
+            Text("Every movement played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
             Golden("Claim").Is("Claim").Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card"), 0.98f).Is("Open").With(
