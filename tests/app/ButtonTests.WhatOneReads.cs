@@ -147,7 +147,7 @@ public sealed partial class ButtonTests
         { Song, "75%? > Lamps on the Water", "Find the missing notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
-        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Keep what" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Change a note" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 30 |" },
         { "a sapling", "See how it grows > Rain? > Sapling Status",
