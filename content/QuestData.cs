@@ -12,7 +12,7 @@ public static class QuestData
         tag = quest.Main ? "[Story]" : "[Favour]", st = quest.Main ? "The Harbour" : WhoAsks(quest), ty = quest.Main ? 1 : 2,
         gu = quest.Main ? 0 : 1, pt = quest.Goals.Select(goal => goal.Target),
         tr = quest.Goals.Select(goal => goal.Spot == 0 ? [] : new[] { "1", $"{goal.Scene}", $"{goal.Spot}" }),
-        ac = new[] { quest.Offered ? FromTheList : ByItself },
+        ac = new[] { quest.Main ? ByItself : FromTheList },
         de = quest.Giver == 0 ? [FromTheList] : quest.ThanksTalk == 0 ? At(quest.Giver) : [.. At(quest.Giver), quest.ThanksTalk],
     });
 
