@@ -26,6 +26,7 @@ public sealed class Buff
         PileCount = Count,
         Duration = Seconds * 1000,
         ExpireTime = World.Time + Until - World.Now,
+        IsTotalTime = true,
         SourceId = Source,
     };
 }

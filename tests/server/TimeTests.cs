@@ -84,6 +84,8 @@ public sealed class TimeTests : IDisposable
         }
         BuffInfo shown = link.Picture().Self!.Buffs[Feast];
         Assert.Equal(link.Player!.Buffs.Single().Until - _now, shown.ExpireTime - World.Time, (double)Minute);
+        // Otherwise games take it for one that repeats, and begin with the end of a round.
+        Assert.True(shown.IsTotalTime);
     }
 
     [Fact]
