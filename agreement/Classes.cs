@@ -58,7 +58,8 @@ public static partial class Classes
     private static (string Type, string Value) Element(AgreedElement element, int count)
     {
         string at = $"\"{element.Title}\"";
-        string part = Parts.GetValueOrDefault(element.Piece.Length > 0 ? element.Piece : element.List, "SceneObject");
+        string part = element.Above ? "SceneObject"
+            : Parts.GetValueOrDefault(element.Piece.Length > 0 ? element.Piece : element.List, "SceneObject");
         if (element.Inner.Count > 0)
         {
             string view = (element.Piece.Length > 0 ? element.Piece : element.Title) + "View";

@@ -43,6 +43,16 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Assert.True(lacks.Length == 0, string.Join("\n", lacks));
     }
 
+    [Fact]
+    public void What_a_screen_has_its_panel_gets()
+    {
+        using var desk = new Desk();
+        string[] lost = [.. Agreement.All.Where(screen => screen.Title.Length > 0).SelectMany(screen =>
+            Lost(desk.Ui.Assets.Build(screen.Name, desk.Layer)!, screen.Elements,
+                typeof(GameUi).Assembly.GetType($"OrrinKRAE.Mobile.{screen.Title}View")!))];
+        Assert.True(lost.Length == 0, string.Join("\n", lost));
+    }
+
     /// <summary>Whoever draws a screen reads there what must lie in what.</summary>
     [Fact]
     public void What_an_element_is_said_to_hold_was_agreed_on_too()
@@ -92,6 +102,32 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                         yield return inner;
                 }
             }
+        }
+    }
+
+    /// <summary>What is there, and comes back as nothing when a panel asks for it by its name.</summary>
+    private static IEnumerable<string> Lost(UiView view, IReadOnlyList<AgreedElement> agreed, Type names)
+    {
+        object named = Activator.CreateInstance(names, view)!;
+        foreach (AgreedElement element in agreed.Where(element => element.Title.Length > 0).DistinctBy(element => element.Title))
+        {
+            if (view.Inner(element.Title) is not { } there)
+                continue;
+            object? got = names.GetProperty(element.Title)!.GetValue(named);
+            // Of several the first, and of a piece or a list what it is made of.
+            if (got?.GetType() is { IsValueType: true } several && several.GetProperty("Item", [typeof(int)]) is { } first)
+                got = first.GetValue(got, [0]);
+            if (got?.GetType() is { IsValueType: true } piece)
+            {
+                if (element.Piece.Length == 0 && element.Inner.Count > 0)
+                {
+                    foreach (string inner in Lost(there, element.Inner, piece))
+                        yield return inner;
+                }
+                got = (piece.GetProperty("View") ?? piece.GetProperty("List"))!.GetValue(got);
+            }
+            if (got is null)
+                yield return $"{view.Prefab}: {element.Title}";
         }
     }
 
