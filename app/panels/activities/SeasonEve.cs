@@ -65,7 +65,7 @@ public sealed class SeasonEve(UiContext game)
     {
         if (_loader.Asks || (!force && game.Clock.Real - _asked < GlobalRefreshSeconds))
             return;
-        _loader.Fetch(SendAsync(new CommonActivityReq { SeasonEveGetInfo = new() }, quiet: true), answer =>
+        _loader.Fetch(SendAsync(new CommonActivityReq { SeasonEveGetInfo = new() }), answer =>
         {
             _asked = game.Clock.Real;
             if (answer.SeasonEveGetInfo is not { } info)
