@@ -89,6 +89,28 @@ public sealed class LateAnswerTests
         growth.TakeSteps();
         Assert.True(growth.HasSteps);
         desk.Until(() => !growth.HasSteps);
+
+        // The next one isn't even sent.
+        desk.Frame(1);
+        growth.StepUp(Growth.Stats[0]);
+        growth.TakeSteps();
+        desk.Until(() => game.Messages.Now == "The last order has not been answered yet.");
+        Assert.True(growth.HasSteps);
+    }
+
+    [Fact]
+    public async Task A_late_answer_about_the_song_says_nothing_of_the_tune()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        SeasonEve song = desk.Game(client: client).Get<SeasonEve>();
+        Task found = song.FindClueAsync(1);
+        desk.Until(() => found.IsFaulted);
+        Task<CommonActivityRes> played = song.PlayAsync(1, [1, 2, 3, 4, 1, 2, 3]);
+        server.Push(MessageId.Activity);
+        desk.Until(() => played.IsCompleted);
+        Assert.True(played.IsFaulted);
     }
 
     [Fact]

@@ -131,7 +131,7 @@ public sealed class SeasonEve(UiContext game)
     private async Task<CommonActivityRes> SendAsync(CommonActivityReq request, bool quiet = false)
     {
         request.ActivityId = SharedRules.Song;
-        Answer answer = await game.Client.RequestAsync(MessageId.Activity, request);
+        Answer answer = await game.Client.OrderAsync(MessageId.Activity, request);
         CommonActivityRes reply = answer.Body is { } body
             ? Proto.Decode<CommonActivityRes>(body) : new CommonActivityRes { Result = answer.Code };
         if (reply.Result != 0 && !quiet)

@@ -180,22 +180,19 @@ public sealed class Growth(UiContext game)
         Version++;
     }
 
-    /// <summary>Only what was refused is still planned: without an answer it may be done, and would be paid for twice.</summary>
+    /// <summary>What the server has heard and not answered may be done, and would be paid for twice.</summary>
     private void Take(Dictionary<int, int> plans, Func<Task<Answer>> request, string done) => _errand.Do(plans, async () =>
     {
-        bool refused = false;
         try
         {
-            Answer answer = await request();
-            refused = !answer.Ok;
-            return answer;
+            return await request();
         }
-        finally
+        catch (TimeoutException)
         {
-            if (!refused)
-                Drop(plans);
+            Drop(plans);
+            throw;
         }
-    }, done);
+    }, done, () => Drop(plans));
 
     private void Drop(Dictionary<int, int> plans)
     {
