@@ -59,7 +59,7 @@ public sealed class SkillsWindow : Window
             Select(ui, group);
             growth.LearnLess(group);
         }
-        if (ui.Button(button with { X = button.X + 80 }, "+", growth.CanLearn(group), each: true))
+        if (ui.Button(button with { X = button.X + 80 }, "+", level < skill.MaxLevel, each: true))
         {
             Select(ui, group);
             growth.LearnMore(group);

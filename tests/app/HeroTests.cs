@@ -7,9 +7,9 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>What a character carries, plans and learns where others have made the tables, the screens and the server.</summary>
 public sealed class HeroTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    private const int Squire = 1, Knight = 2, Stance = 5;
+    private const int Squire = 1, Knight = 2, Monk = 3, Stance = 5;
 
-    /// <summary>Squire and monk know the stance, which names no job; the monk stands first.</summary>
+    /// <summary>Squire and monk know the stance, which names no job.</summary>
     private const string Order = """
         { "jobs": { "1": { "r": 1, "n": "Squire" }, "2": { "p": 1, "r": 2, "n": "Knight", "nt": 1 }, "3": { "r": 3, "n": "Monk" },
             "4": { "p": 1, "r": 2, "n": "Rider", "nt": 1 } },
@@ -20,11 +20,17 @@ public sealed class HeroTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         """;
 
     [Fact]
-    public async Task A_skill_without_a_job_takes_the_points_of_ones_own()
+    public async Task A_skill_without_a_job_takes_the_points_of_the_one_that_is_looked_at()
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
         using var desk = new Desk();
-        Assert.True(Come(desk, data, Squire).Get<Growth>().CanLearn(Stance));
+        Growth growth = Come(desk, data, Squire).Get<Growth>();
+        bool CanLearnWhileAt(int job)
+        {
+            growth.Job = job;
+            return growth.CanLearn(Stance);
+        }
+        Assert.Equal((true, false), (CanLearnWhileAt(Squire), CanLearnWhileAt(Monk)));
     }
 
     [Fact]

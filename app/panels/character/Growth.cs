@@ -80,6 +80,9 @@ public sealed class Growth(UiContext game)
 
     // Skills. A planned level stands for the learned one until then.
 
+    /// <summary>Whose skill tree the player looks at.</summary>
+    public int Job { get; set; }
+
     public bool HasLevels => _levels.Count > 0;
 
     public int LevelOf(int group) => _levels.TryGetValue(group, out int level) ? level : Me.SkillLevel(group);
@@ -101,11 +104,7 @@ public sealed class Growth(UiContext game)
         return (Rules.Skill(group, level + 1) ?? skill).Prerequisites.All(need => LevelOf(need.Item1) >= need.Item2);
     }
 
-    public void LearnMore(int group)
-    {
-        if (CanLearn(group))
-            Plan(_levels, group, LevelOf(group) + 1, Me.SkillLevel(group));
-    }
+    public void LearnMore(int group) => Plan(_levels, group, LevelOf(group) + 1, Me.SkillLevel(group));
 
     /// <summary>What has been learned is never forgotten.</summary>
     public void LearnLess(int group)
@@ -167,10 +166,8 @@ public sealed class Growth(UiContext game)
     public void Become(JobRow job, Action? ok = null) =>
         _errand.Do(job, () => game.Client.ChangeJobAsync(job.Id), $"You are now a {job.Name}!", ok);
 
-    /// <summary>Skills that name no job belong to the first of the player's own in whose tree they stand.</summary>
-    private int RankOfSkill(int group) => RankOf(Rules.Skill(group, 1) is { Job: not 0 } skill && Rules.Job(skill.Job) is not null
-        ? skill.Job
-        : Rules.CareerChain(Me.Career).Find(job => Rules.Tree.Exists(row => row.Job == job && row.Groups.Contains(group))));
+    /// <summary>Skills of no known job cost points of the one that is looked at.</summary>
+    private int RankOfSkill(int group) => (Rules.Job(Rules.Skill(group, 1)?.Job ?? 0) ?? Rules.Job(Job))?.Rank ?? NoviceRank;
 
     private void Plan(Dictionary<int, int> plans, int what, int value, int now)
     {

@@ -8,7 +8,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
     private readonly Growth _growth = game.Get<Growth>();
     private readonly List<(TreeSkillView Cell, int Group)> _places = [];
     private List<int> _jobs = [];
-    private int _job, _selected;
+    private int _selected;
 
     protected override void Bind(SkillTreeView view)
     {
@@ -22,10 +22,10 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
                 return;
             _growth.DropLevels();
             _jobs = game.Rules.CareerChain(career);
-            _job = _jobs.LastOrDefault();
+            _growth.Job = _jobs.LastOrDefault();
         });
-        When(() => _job, () => Plant(tree));
-        When(() => (_job, _selected, _growth.Version, game.Me.Skills.Changes), () =>
+        When(() => _growth.Job, () => Plant(tree));
+        When(() => (_growth.Job, _selected, _growth.Version, game.Me.Skills.Changes), () =>
         {
             view.Jobs.Show(_jobs, ShowJob);
             ShowTree(tree);
@@ -46,9 +46,9 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
     {
         int rank = _growth.RankOf(job);
         tab.Rank.Say(RankName(rank));
-        tab.Chosen.Show(job == _job);
+        tab.Chosen.Show(job == _growth.Job);
         tab.PointsDot?.Show(_growth.SkillPoints(rank) > 0);
-        tab.Choose.OnTap(() => _job = job);
+        tab.Choose.OnTap(() => _growth.Job = job);
     }
 
     /// <summary>Every row has a place in every column: the empty ones keep the others level.</summary>
@@ -57,7 +57,7 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
         foreach (var (cell, _) in _places)
             cell.View!.Root.Destroy();
         _places.Clear();
-        int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _job).OrderBy(row => row.Y).Select(row => row.Groups)];
+        int[][] rows = [.. game.Rules.Tree.Where(row => row.Job == _growth.Job).OrderBy(row => row.Y).Select(row => row.Groups)];
         for (int row = 0; row < rows.Length; row++)
         {
             for (int column = 0; column < tree.Columns.Count; column++)
@@ -75,11 +75,11 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
 
     private void ShowTree(SkillTreeView.TreeView tree)
     {
-        JobRow? job = game.Rules.Job(_job);
-        string icon = game.Rules.JobTreeIcon(_job);
+        JobRow? job = game.Rules.Job(_growth.Job);
+        string icon = game.Rules.JobTreeIcon(_growth.Job);
         tree.Job.Picture(icon.Length > 0 ? icon : job?.Icon);
         tree.JobName.Say(job?.Name);
-        tree.Points.Say($"{Math.Max(0, _growth.SkillPoints(_growth.RankOf(_job)))}");
+        tree.Points.Say($"{Math.Max(0, _growth.SkillPoints(_growth.RankOf(_growth.Job)))}");
         tree.Answers.Show(_growth.HasLevels);
         foreach (var (cell, group) in _places)
             ShowSkill(cell, group);
@@ -108,7 +108,11 @@ public sealed class SkillGrowth(UiContext game) : UiPart<SkillTreeView>
         cell.Less.Reveal(learned < level);
         cell.Less.OnTap(() => Plan(group, _growth.LearnLess), each: true);
         cell.More.Reveal(_growth.CanLearn(group));
-        cell.More.OnTap(() => Plan(group, _growth.LearnMore), each: true);
+        cell.More.OnTap(() =>
+        {
+            if (_growth.CanLearn(group))
+                Plan(group, _growth.LearnMore);
+        }, each: true);
     }
 
     private void Plan(int group, Action<int> change)
