@@ -90,7 +90,7 @@ public sealed class ShopDesk
             Buy(ware, Count);
     }
 
-    public void Buy(Goods ware, int count) => _errand.Run(this, async () =>
+    public void Buy(Goods ware, int count) => _errand.Run(ware, async () =>
     {
         if (Have(ware.PriceItem) < (long)ware.Price * count)
             _game.Toast("Insufficient Currency");

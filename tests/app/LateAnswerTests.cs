@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 
@@ -111,6 +112,55 @@ public sealed class LateAnswerTests
         server.Push(MessageId.Activity);
         desk.Until(() => played.IsCompleted);
         Assert.True(played.IsFaulted);
+    }
+
+    [Fact]
+    public async Task What_waits_for_its_answer_holds_up_nothing_else()
+    {
+        using var server = new ScriptedServer { StopsAt = "FriendService.accept", Reply = _ => null };
+        server.Services["MailService.getUserMailList"] =
+            ScriptedServer.Map(("MailList", new object[] { Parcel("a"), Parcel("b") }));
+        using GameClient client = await server.EnterAsync();
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        foreach (int applicant in (int[])[8, 9, 9])
+            game.Get<Friends>().Answer(applicant, accept: true);
+        desk.Until(() => server.Calls.Count(call => call.Service == "FriendService.accept") == 2);
+
+        var shop = new ShopDesk(game, 1, 11, 0);
+        foreach (int ware in (int[])[0, 1, 1])
+            shop.Buy(shop.Wares[ware] with { Price = 0 }, 1);
+        Mailbox mailbox = game.Get<Mailbox>();
+        mailbox.Load();
+        desk.Until(() => mailbox.Letters.Count == 2);
+        foreach (int letter in (int[])[0, 1, 1])
+        {
+            mailbox.Choose(mailbox.Letters[letter]);
+            mailbox.Claim();
+        }
+        Assert.Equal([MessageId.BuyCommodity, MessageId.BuyCommodity, MessageId.ClaimMail, MessageId.ClaimMail],
+            Enumerable.Range(0, 4).Select(_ => server.Take().Id));
+
+        static object Parcel(string id) => ScriptedServer.Map(("MailId", id), ("Params", ScriptedServer.Map(
+            ("items", new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301, Stack = 1 } } }.ToByteArray()))));
+    }
+
+    /// <summary>Whoever is announced and a friend by now has been answered. Whom the server still names has not.</summary>
+    [Fact]
+    public async Task Who_asks_for_friendship_is_shown_though_he_is_a_friend()
+    {
+        using var server = new ScriptedServer();
+        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 7, 8 }));
+        server.Services["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { 8 }));
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.World.Social.FriendRequests.AddRange([7, 8, 9]);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().All.Count == 2);
+        Assert.Equal([8, 9], game.Get<Friends>().Requests);
+        Assert.Equal([8, 9], game.World.Social.FriendRequests);
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class FriendAddPanel(UiContext game) : UiPanel<AddFriendWindowView
         ShowPerson(row.Name, row.Level, row.Face, card);
         row.AskText.Say(asked ? Applied : Request);
         row.Ask.OnTap(() => _friends.Ask(card.Uid));
-        row.Ask.Allow(!asked && !_friends.Has(card.Uid) && card.Uid != game.World.SelfId);
+        row.Ask.Allow(!asked && card.Uid != game.World.SelfId);
     }
 
     private void ShowRequest(AskerView row, long uid)

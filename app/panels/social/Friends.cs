@@ -49,10 +49,7 @@ public sealed class Friends(UiContext game)
 
     private void Put((List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards) found)
     {
-        // Two may have asked each other: one answer was enough.
-        if (Announced.RemoveAll(found.Friends.Contains) > 0)
-            game.World.Social.Version++;
-        (_cards, Requests) = (found.Cards, [.. found.Requests.Except(found.Friends)]);
+        (_cards, Requests) = (found.Cards, [.. found.Requests]);
         foreach (var (uid, card) in _cards)
             game.Get<ChatLog>().Remember(uid, card.Name);
         All = [.. found.Friends.OrderByDescending(uid => Card(uid).Online)
@@ -114,7 +111,7 @@ public sealed class Friends(UiContext game)
 
     /// <param name="refusal">How the player is told the server's reason, which stands for "${1}".</param>
     public void Answer(long uid, bool accept, string refusal = Reason) =>
-        _errand.Run(this, () => AnswerAsync([uid], accept, refusal));
+        _errand.Run(uid, () => AnswerAsync([uid], accept, refusal));
 
     public void AnswerAll(bool accept) => _errand.Run(this, () => AnswerAsync([.. Requests], accept, Reason));
 
@@ -128,6 +125,9 @@ public sealed class Friends(UiContext game)
     private async Task<(List<long> Friends, List<long> Requests, Dictionary<long, RoleCard> Cards)> AskAllAsync()
     {
         var (friends, applicants) = await game.Client.FriendsAsync();
+        // Two may have asked each other: one answer was enough.
+        if (Announced.RemoveAll(uid => friends.Contains(uid) && !applicants.Contains(uid)) > 0)
+            game.World.Social.Version++;
         List<long> requests = [.. applicants.Union(Announced)];
         long[] people = [.. friends.Concat(requests).Concat(game.Get<ChatLog>().Partners).Distinct()];
         try

@@ -87,15 +87,15 @@ public sealed class Mailbox(UiContext game)
         Version++;
     }
 
-    public void Claim(string? done = null) => _errand.Run(this, async () =>
+    public void Claim(string? done = null)
     {
         if (Chosen is not { HasGifts: true } letter)
             return;
         if (letter.Claimed)
             game.Toast(ClaimedText);
         else
-            await ClaimAsync([letter], done);
-    });
+            _errand.Run(letter.Id, () => ClaimAsync([letter], done));
+    }
 
     /// <summary>Claims all gifts, and takes what is only to be read as read.</summary>
     public void ClaimAll() => _errand.Run(this, async () =>
@@ -114,7 +114,7 @@ public sealed class Mailbox(UiContext game)
     public void ClaimGifts(string? done = null) => _errand.Run(this, () => ClaimAllAsync(done));
 
     /// <param name="refusal">What the player hears of a letter that still holds gifts.</param>
-    public void Delete(string id, string refusal = KeepsGifts) => _errand.Run(this, async () =>
+    public void Delete(string id, string refusal = KeepsGifts) => _errand.Run(id, async () =>
     {
         // Its time may have run out while the player was asked.
         if (Letters.Find(letter => letter.Id == id) is not { } letter)
