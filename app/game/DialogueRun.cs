@@ -87,12 +87,11 @@ public sealed class DialogueRun
     }
 
     /// <summary>
-    /// On to the next line that does or asks something, or the last one, where he takes quests in. Whoever is asked something
-    /// leaves instead, and nothing has happened. To hand in a quest is an offer, not an answer that the talk waits for.
+    /// On to the next line that does or asks something. Whoever has something to choose leaves instead, and nothing has happened.
     /// </summary>
     public void Skip()
     {
-        if (AsksAfter(_sentence))
+        if (Options.Count > 0)
         {
             Leave(null);
             return;
@@ -155,13 +154,11 @@ public sealed class DialogueRun
         return i < Rows.Count ? i : -1;
     }
 
-    private bool AsksAfter(int i) => i + 1 < Rows.Count && Rows[i + 1].IsOption;
-
     private int SkipTarget(int from)
     {
         for (int i = SentenceAfter(from); i >= 0; i = SentenceAfter(i))
         {
-            if (Rows[i].Actions.Count > 0 || AsksAfter(i) || (i == _last && _handIns.Count > 0))
+            if (Rows[i].Actions.Count > 0 || (i + 1 < Rows.Count && Rows[i + 1].IsOption))
                 return i;
         }
         return -1;
@@ -181,9 +178,6 @@ public sealed class DialogueRun
                 () => HandIn(task), true)));
         Options = options;
         Version++;
-        // Once the last word of thanks is said it is handed in, whatever the player does next.
-        if (sentence == _last)
-            DeliverThanked();
     }
 
     /// <summary>Whoever takes a quest in may have something to say first.</summary>
@@ -192,12 +186,14 @@ public sealed class DialogueRun
     {
         if (!_handIns.Remove(task))
             return;
+        // One talk of thanks is over when the next one begins.
+        DeliverThanked();
         if (task.Deliver.Length > 4 && _game.Rules.Dialogue(unchecked((int)task.Deliver[4])) is { Count: > 0 })
         {
             _delivering = task;
             Go(unchecked((int)task.Deliver[4]));
             if (hasRead)
-                Show(_last);
+                DeliverThanked();
             return;
         }
         Deliver(task.Id);

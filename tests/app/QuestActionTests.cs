@@ -185,23 +185,23 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     }
 
     [Fact]
-    public async Task Skipping_a_talk_stops_where_a_quest_can_be_handed_in()
+    public async Task Whoever_leaves_a_talk_early_hands_nothing_in()
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        var brindle = new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle };
-        var talk = new DialogueRun(game, brindle, 1, 0);
+        game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [4] = Done(4), [12] = Done(12) } });
+        var talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
+        talk.Options.Single(option => option.Text == "Sword").Run();
+        Assert.Equal("Is it for me?", talk.Text);
+        Heard();
+        bool ended = false;
+        talk.Ended += () => ended = true;
         talk.Skip();
-        Assert.Equal(("One", 0), (talk.Text, talk.Options.Count));
-
-        game.World.PushRecord(MessageId.SyncTasks, Having(4, TaskState.Finish));
-        talk = new DialogueRun(game, brindle, 1, 0);
-        talk.Skip();
-        Assert.Equal(("Three", "Short"), (talk.Text, talk.Options.Single().Text));
+        Assert.Equal((true, ""), (ended, Heard()));
     }
 
-    /// <summary>Whoever was thanked is paid, whatever he does then, and once.</summary>
+    /// <summary>When its talk is over, and once.</summary>
     [Fact]
     public async Task Thanks_hand_a_quest_in()
     {
@@ -220,14 +220,16 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
         Choose("Soup");
         Assert.Equal(("Ah!", ""), (talk.Text, Heard()));
         talk.Next();
-        Assert.Equal(("Thank you.", "hand in 10"), (talk.Text, Heard()));
+        Assert.Equal(("Thank you.", ""), (talk.Text, Heard()));
         Choose("Bread");
-        Assert.Equal(("Thanks.", "hand in 11"), (talk.Text, Heard()));
+        Assert.Equal(("Thanks.", "hand in 10"), (talk.Text, Heard()));
+        Choose("Sword");
+        Assert.Equal(("Is it for me?", "hand in 11"), (talk.Text, Heard()));
         // What was refused can be tried again, until it is taken in.
         world.Server.Reply = heard => (MessageId.Error,
             new APIErrorMsg { ErrorCode = 5, OriginMsgId = heard.Id }.ToByteArray());
-        Choose("Sword");
-        Assert.Equal(("Is it for me?", "hand in 12"), (talk.Text, Heard()));
+        Choose("Yes");
+        Assert.Equal("hand in 12", Heard());
         desk.Until(() => game.Messages.Now == "Refused (code 5).");
         world.Server.Reply = heard => (heard.Id, []);
         desk.Wait(frames: 10);
