@@ -20,7 +20,7 @@ public sealed class QuestActions(UiContext game)
         switch (info.Status)
         {
             case TaskState.Finish when row.DeliverMode is QuestLog.FromTheList or QuestLog.AtSomebody:
-                HandIn(row);
+                HandIn(row, () => game.Client.TrackTeleport(row.Id));
                 break;
             case TaskState.Running:
                 GoOn(info, row, causes: false);
@@ -53,18 +53,19 @@ public sealed class QuestActions(UiContext game)
         if (row.AcceptMode == QuestLog.FromTheList)
             Take(row);
         else if (row.AcceptMode == QuestLog.AtSomebody && !GoTo(row.Accept))
-            game.Toast($"Find {_log.Whereabouts(row.Accept)}.");
+            Tell(row.Accept);
     }
 
     /// <summary>Asks for a quest where one stands, whoever gives it.</summary>
     public void Take(TaskRow row) => _errand.Do(row, () => game.Client.AcceptTaskAsync(row.Id, 0), "Quest accepted.");
 
-    public void HandIn(TaskRow row)
+    /// <param name="far">What is done when whoever takes it in is elsewhere; otherwise one reads where.</param>
+    public void HandIn(TaskRow row, Action? far = null)
     {
         if (row.DeliverMode == QuestLog.FromTheList)
             _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), ok: () => game.Announce(Complete));
         else if (row.DeliverMode == QuestLog.AtSomebody && !GoTo(row.Deliver))
-            game.Client.TrackTeleport(row.Id);
+            (far ?? (() => Tell(row.Deliver)))();
     }
 
     public void GiveUp(TaskRow row) => _errand.Do(row, () => game.Client.GiveUpTaskAsync(row.Id), "Quest abandoned.");
@@ -81,6 +82,8 @@ public sealed class QuestActions(UiContext game)
     /// <summary>To a point; where it is a person's, up to him.</summary>
     private bool GoToPoint(long scene, long point) => game.Rules.PlaceOf(game.World.SceneEntry)?.IsPerson(point) == true
         ? GoTo(npc => npc.TemplateId == point, scene, point) : WalkTo(scene, point);
+
+    private void Tell(long[] at) => game.Toast($"Find {_log.Whereabouts(at)}.");
 
     /// <summary>To somebody who gives quests or takes them in: mode, person, and perhaps place and point.</summary>
     private bool GoTo(long[] at)

@@ -174,14 +174,19 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Theory]
     [InlineData(4, "Find Captain Brindle.")]
     [InlineData(6, "Find Marla Quill in Clover Meadow.")]
-    public async Task Who_gives_a_quest_is_only_told(int quest, string told)
+    public async Task Who_gives_a_quest_or_takes_it_in_is_only_told(int quest, string told)
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         Heard();
-        game.Get<QuestActions>().Accept(data.Rules.Task(quest)!);
-        Assert.Equal((told, "", false), (game.Messages.Now, Heard(), game.Player.OnHisWay));
+        QuestActions actions = game.Get<QuestActions>();
+        foreach (Action<TaskRow> act in (Action<TaskRow>[])[actions.Accept, row => actions.HandIn(row)])
+        {
+            game.Toast("");
+            act(data.Rules.Task(quest)!);
+            Assert.Equal((told, "", false), (game.Messages.Now, Heard(), game.Player.OnHisWay));
+        }
     }
 
     [Fact]
