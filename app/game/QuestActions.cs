@@ -26,7 +26,6 @@ public sealed class QuestActions(UiContext game)
                 GoOn(info, row, causes: false);
                 break;
             default:
-                _log.Asked = row.Id;
                 game.OpenByName("UI_Sys_TaskPanel");
                 break;
         }

@@ -15,9 +15,6 @@ public sealed class QuestLog(UiContext game)
         public bool Reached => Need > 0 && Done >= Need;
     }
 
-    /// <summary>The quest that he wants to read about, for the panel that opens next; 0 for none.</summary>
-    public long Asked { get; set; }
-
     /// <summary>What he is at: first what is done, then the story.</summary>
     public List<(TaskInfo Info, TaskRow Row)> Current => [.. Known(TaskState.Running, TaskState.Finish, TaskState.Fail)
         .OrderBy(quest => quest.Info.Status != TaskState.Finish)];

@@ -146,7 +146,7 @@ public sealed partial class ButtonTests
         { Guild + Alone, "Terns > Apply > ...", "Apply to all of them | Terns | Lv.10 |" },
         { Guild + Alone, "Terns? > Joining", "| Gulls | 13 | ... | Terns | 10 | ... | Full | 11 | ... | Rams | 12 |" },
         { Mail, "Mail > Old > Close_Btn > (he comes back) > Mail", "Claim All | Older |" },
-        { Main, "[Favour]  A Garden With Feet > Accept? > Close_Btn > Open #1",
+        { Main, "[Favour]  A Garden With Feet > [Favour] A Garden With Feet > Accept? > Close_Btn > Open #1",
             "Harbour: Something for the Kettle ... | Hand in |" },
         { Auctions, "World Auction > 1/2? > Right_Btn > 2/2? > Mine_Tog", "| 300 | ... | 1/1 |" },
         { Trade, "Materials > Item name > 'Moss' > Confirm > 1/1? > Moss Tuft > 40? > Return_Btn",

@@ -71,7 +71,8 @@ public sealed partial class ButtonTests
 
         { Quests, "[Favour] A Garden With Feet > Accept > ... > [Favour] The Man in the Tent > Hand in", MessageId.DeliverTask,
             HandedIn(103, to: 0) },
-        { Main, "[Favour]  A Garden With Feet > Accept", MessageId.AcceptTask, new TaskAcceptReq { Id = 101 } },
+        { Main, "[Favour]  A Garden With Feet > [Favour] A Garden With Feet > Accept", MessageId.AcceptTask,
+            new TaskAcceptReq { Id = 101 } },
         { Quests + Refused, "[Favour] A Garden With Feet > Accept > ... > Accept", MessageId.AcceptTask,
             new TaskAcceptReq { Id = 101 } },
         { Quests, "[Favour] Soup for the Lamplighter > [Favour] Soup Waits for Nobody > Give up", MessageId.GiveUpTask,

@@ -166,13 +166,13 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
             UiContext game = desk.Game(visitor, data);
             foreach (QuestRule quest in quests)
             {
-                game.Get<QuestLog>().Asked = quest.Id;
-                game.OpenByName("UI_Sys_TaskPanel");
-                desk.Touch("Give up");
-                desk.Until(() => Status() == TaskState.CanAccept);
-                desk.Touch("Accept");
+                TaskRow row = data.Rules.Task(quest.Id)!;
+                game.Toast("");
+                game.Get<QuestActions>().GiveUp(row);
+                desk.Until(() => Status() == TaskState.CanAccept && game.Messages.Now == "Quest abandoned.");
+                desk.Frame(Errand.Pause);
+                game.Get<QuestActions>().Accept(row);
                 desk.Until(() => Status() == TaskState.Running, $"{quest.Name} is lost.");
-                desk.Ui.CloseTop();
 
                 TaskState Status()
                 {

@@ -19,7 +19,6 @@ public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
     protected override void Bind(QuestWindowView view)
     {
         view.Close.OnTap(Close);
-        (_chosen, _log.Asked) = (_log.Asked, 0);
         QuestsView quests = view.Quests;
         quests.Current.Fold.OnTap(() => _folded[0] = !_folded[0]);
         quests.Available.Fold.OnTap(() => _folded[1] = !_folded[1]);
