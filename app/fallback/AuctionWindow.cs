@@ -37,7 +37,7 @@ public sealed class AuctionWindow : Window
         string leads = lot.IsBidding || house.Leads(lot) ? "   (your bid leads)" : "";
         string text = $"{game.Rules.NameOf(lot.ItemId)}{leads}\n{Wording.Number(AuctionHouse.Price(lot))}   {time}";
         ui.Gui.Label(new GuiRect(row.X + 100, row.Y + 20, row.Width - 300, 60), text, ui.Skin.Small);
-        if (ui.Button(new GuiRect(row.Right - 184, row.Y + 14, 170, 62), "Bid", house.MayBid(lot)))
+        if (ui.Button(new GuiRect(row.Right - 184, row.Y + 14, 170, 62), "Bid", lot.IsCanBidding || !house.OnlyMine))
             house.Bid(lot, "Bid placed.");
     }
 

@@ -73,8 +73,7 @@ public sealed class PartyWindow : Window
             TeamInviteRow one = people[i];
             ui.Gui.Label(new GuiRect(row.X + 8, row.Y + 10, row.Width - 140, 54),
                 $"{one.Name}\nLv.{one.Level} {game.Rules.Job(one.Job)?.Name}", ui.Skin.Small);
-            int pause = party.Pause(one.Guid);
-            if (ui.Button(new GuiRect(row.Right - 124, row.Y + 8, 112, 54), pause > 0 ? $"{pause}s" : "Invite", pause == 0))
+            if (ui.Button(new GuiRect(row.Right - 124, row.Y + 8, 112, 54), "Invite"))
                 party.Invite(one.Guid, $"Invited {Wording.Plain(one.Name)}.");
         });
     }

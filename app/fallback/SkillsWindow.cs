@@ -20,7 +20,7 @@ public sealed class SkillsWindow : Window
         Growth growth = game.Get<Growth>();
         int[] groups = [.. game.Me.Skills.Value.SkillList.Where(group => game.Rules.Skill(group, 1) is not null)];
         float width = area.Width * 0.55f;
-        ui.Gui.Label(new GuiRect(area.X, area.Y, width, 36), $"Points: {Points(game, growth)}", ui.Skin.Heading);
+        ui.Gui.Label(new GuiRect(area.X, area.Y, width, 36), $"Points: {Points(game)}", ui.Skin.Heading);
         ui.List(SkillList, new GuiRect(area.X, area.Y + 44, width, area.Height - 120), groups.Length, 84, (i, row) =>
             DrawSkill(row, ui, growth, game.Rules.Skill(groups[i], 1)!, game.Me.SkillLevel(groups[i])));
         if (ui.Button(new GuiRect(area.X, area.Bottom - 60, 240, 60), "Learn", growth.HasLevels))
@@ -36,8 +36,9 @@ public sealed class SkillsWindow : Window
             ui.Gui.Label(details.Shrink(16), "Tap a skill.", ui.Skin.Small);
     }
 
-    private static string Points(UiContext game, Growth growth) => game.Me.CurrentSkillPlan is { SkillPoints.Count: > 0 } plan
-        ? string.Join("   ", plan.SkillPoints.Keys.Order().Select(rank => $"{RankName(rank)} {growth.SkillPoints(rank)}")) : "0";
+    private static string Points(UiContext game) => game.Me.CurrentSkillPlan is { SkillPoints.Count: > 0 } plan
+        ? string.Join("   ", plan.SkillPoints.OrderBy(free => free.Key).Select(free => $"{RankName(free.Key)} {free.Value}"))
+        : "0";
 
     private static string RankName(int rank) =>
         rank switch { 1 => "Novice", 2 => "1st job", 3 => "2nd job", 4 => "3rd job", _ => $"Rank {rank}" };

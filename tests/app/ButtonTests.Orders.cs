@@ -245,7 +245,9 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
             ForSale(12, count: 2, price: 25) },
         { Plain + Trade, "My listings > Take back > Yes", MessageId.TradeDelist,
             new TradePutOffItemReq { ItemId = Moss, SpuId = "82", SkuId = "92" } },
-        { Plain + Auctions, "Bid #1", 0, null },
+        // The server decides who may bid.
+        { Plain + Auctions, "Bid #1 > '250' > OK", MessageId.Bid,
+            new BiddingAuctionReq { AuctionId = 23, Price = 250, OpType = BiddingType.Manual } },
         { Plain + Auctions, "Bid > '250' > OK", MessageId.Bid,
             new BiddingAuctionReq { AuctionId = 25, Price = 250, OpType = BiddingType.Manual } },
         { Plain + "a merchant", "Shop > Harbour Blade > Buy > '3' > OK", MessageId.BuyCommodity,

@@ -70,12 +70,8 @@ public sealed class Growth(UiContext game)
 
     public void ResetStats(string done)
     {
-        bool planned = HasSteps;
         DropSteps();
-        if (Stats.Any(stat => Allocated(stat) > SharedRules.FirstStat))
-            _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), done);
-        else if (!planned)
-            game.Toast("No points have been allocated. Unable to reset.");
+        _errand.Do(_steps, () => game.Client.ResetStatsAsync(Me.StatPlans.Value.CurPlanIndex), done);
     }
 
     // Skills. A planned level stands for the learned one until then.

@@ -27,7 +27,7 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
     {
         view.Close.OnTap(TryHide);
         view.Return.OnTap(TryHide);
-        view.Reset.OnTap(() => _growth.ResetStats("Reset succeeded"));
+        view.Reset.OnTap(Reset);
         view.Cancel.OnTap(_growth.DropSteps);
         view.Confirm.OnTap(_growth.TakeSteps);
         for (int i = 0; i < Growth.Stats.Length; i++)
@@ -45,6 +45,16 @@ public sealed class RoleAddAttributes(UiContext game, Action hidden) : UiPart<St
             view.Remaining.Say($"Points remaining: <color=#63a22b>{Math.Max(0, _growth.PointsLeft)}</color>");
             view.Answers.Reveal(_growth.HasSteps);
         });
+    }
+
+    private void Reset()
+    {
+        if (Growth.Stats.Any(stat => _growth.Allocated(stat) > SharedRules.FirstStat))
+            _growth.ResetStats("Reset succeeded");
+        else if (_growth.HasSteps)
+            _growth.DropSteps();
+        else
+            game.Toast("No points have been allocated. Unable to reset.");
     }
 
     private void ShowStat(StatPointsView.StatsView row, int stat)

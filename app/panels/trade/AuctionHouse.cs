@@ -59,12 +59,7 @@ public sealed class AuctionHouse(UiContext game)
 
     public void Load()
     {
-        if (Closed)
-        {
-            _loader.Forget();
-            Show([], 0);
-        }
-        else if (OnlyMine)
+        if (OnlyMine)
         {
             _loader.Load(game.Client.MyAuctionsAsync(Type), reply =>
             {

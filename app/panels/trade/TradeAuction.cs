@@ -59,12 +59,18 @@ public sealed class TradeAuction(UiContext game) : UiPart<AuctionView>
         When(() => Wording.NowSeconds, () => view.Page.Lots.Refresh());
     }
 
-    protected override void Shown() => _house.Load();
+    protected override void Shown() => Load();
 
     private void Open(AuctionType type, bool onlyMine)
     {
         _house.Choose(type, onlyMine, LotsPerPage);
         if (Seen)
+            Load();
+    }
+
+    private void Load()
+    {
+        if (!_house.Closed)
             _house.Load();
     }
 
