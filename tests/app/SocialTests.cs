@@ -21,6 +21,7 @@ public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixt
         desk.Ui.Open(new Holder(new MailHud(game)));
         game.World.Social.MailNotices++;
         desk.Until(Announced);
+        desk.Seen<Button>().Single().Click();
         box.Load();
         desk.Until(() => box.Letters.Count > 2 && !Announced());
         int own = box.Letters.Count;

@@ -3,7 +3,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>Letters and people: an envelope for new letters, a number for those who would like to be friends.</summary>
 public sealed class MailHud(UiContext game) : UiPart<PeopleView>
 {
-    private readonly Mailbox _box = game.Get<Mailbox>();
+    /// <summary>How many letters had been announced when he came, or last tapped here.</summary>
+    private int _seen = game.World.Social.MailNotices;
 
     private bool Letters => game.Me.FunctionOpen(Functions.MailNew);
 
@@ -13,12 +14,13 @@ public sealed class MailHud(UiContext game) : UiPart<PeopleView>
     {
         view.Open.Clicked(Click);
         When(() => Letters || Friends, on => view.Open.Show(on));
-        When(() => Letters && _box.Noticed < game.World.Social.MailNotices, news => view.News.Show(news));
+        When(() => Letters && _seen < game.World.Social.MailNotices, news => view.News.Show(news));
         When(() => game.World.Social.FriendRequests.Count, wishes => view.AskedDot?.Show(wishes > 0, wishes));
     }
 
     private void Click()
     {
+        _seen = game.World.Social.MailNotices;
         if (Letters)
             game.OpenByName("UI_Sys_MailPanel");
         else if (!Friends)

@@ -27,8 +27,8 @@ public sealed class Mailbox(UiContext game)
     /// <summary>Moves with every change of what one sees.</summary>
     public int Version { get; private set; }
 
-    /// <summary>How many letters had been announced when he entered the world, or last looked into it.</summary>
-    public int Noticed { get; private set; } = game.World.Social.MailNotices;
+    /// <summary>How many letters had been announced when the server was asked last.</summary>
+    public int Noticed { get; private set; }
 
     public int Kind { get; private set; } = Own;
     public Listed<MailEntry> Letters { get; private set; } = new();
