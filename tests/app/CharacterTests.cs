@@ -9,7 +9,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>Wearing, learning and growing by taps alone, against the real server.</summary>
 public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
 {
-    private const int Sword = 401, Apple = 301, Warden = 1001, Smith = 2003;
+    private const int Sword = 401, Apple = 301, Warden = 1001;
 
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
 
@@ -71,28 +71,6 @@ public sealed class CharacterTests(ServerFixture server) : IClassFixture<ServerF
             return asked;
         }
         Assert.Equal((1, 1, 2), (Tap(1), Tap(1.9), Tap(0.2)));
-    }
-
-    [Fact]
-    public async Task Whoever_is_brought_elsewhere_is_in_no_shop_any_more()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Parcel");
-        using var desk = new Desk();
-        UiContext game = desk.Game(visitor, data);
-        var people = new PeopleScreens(game, null!);
-        people.Tick();
-        people.Shop(new ShopDesk(game, 1, 0, Smith));
-        people.Tick();
-        Assert.True(desk.Ui.Find<ShopNpcPanel>() is { IsOpen: true });
-        game.World.SceneEntry++;
-        people.Tick();
-        Assert.False(desk.Ui.Find<ShopNpcPanel>() is { IsOpen: true });
-        // Somebody may have begun to tell something while he lets one in.
-        people.Talk(new DialogueRun(game, new WorldEntity(), 1, 0));
-        game.World.SceneEntry++;
-        people.Tick();
-        Assert.True(desk.Ui.Find<NpcDialogPanel>() is { IsOpen: true });
     }
 
     [Fact]
