@@ -10,6 +10,13 @@ public sealed partial class WorldState
     /// <summary>Drawing a million letters takes seconds.</summary>
     private const int LongestLine = 4096;
 
+    /// <summary>Some letters are empty, too.</summary>
+    private const string Blank = @"\p{Cc}\p{Z}\u115F\u1160\u2800\u3164\uFFA0";
+
+    /// <summary>What takes no room, and only says how letters join or where a line may break.</summary>
+    private const string Unseen = @"\p{Cf}\u034F\u17B4\u17B5\u180B-\u180F\u2065\uFE00-\uFE0F\uFFF0-\uFFF8",
+        UnseenPairs = @"\uD834[\uDD73-\uDD7A]|[\uDB40-\uDB43].";
+
     private void HandleScene()
     {
         On<SwitchSceneLineResp>(MessageId.SwitchScene, target =>
@@ -66,7 +73,7 @@ public sealed partial class WorldState
         });
     }
 
-    /// <summary>Some letters are empty, too.</summary>
-    [GeneratedRegex(@"[\p{Cc}\p{Z}\u115F\u1160\u2800\u3164\uFFA0]+")]
+    /// <summary>Behind a blank there is nothing to join, and it would only hide that more blanks follow.</summary>
+    [GeneratedRegex($"[{Blank}](?:[{Blank}{Unseen}]|{UnseenPairs})*")]
     private static partial Regex Gaps();
 }

@@ -11,6 +11,10 @@ public sealed class Accounts
     private const int Rounds = 60000;
     private const int TicketLifeMs = 120_000;
 
+    /// <summary>Who writes for the server, and who would seem to.</summary>
+    private static readonly string[] Official =
+        [ChatRequests.Office, Market.Sender, Auctions.Sender, "System", "Server", "Admin"];
+
     private readonly Store _store;
     private readonly string _banFile;
     private readonly Dictionary<string, Account> _accounts;
@@ -22,7 +26,7 @@ public sealed class Accounts
     private readonly Dictionary<string, Character> _names = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>What taken names look like.</summary>
-    private readonly HashSet<string> _faces = [.. Names.Faces(ChatRequests.Office)];
+    private readonly HashSet<string> _faces = [.. Official.SelectMany(Names.Faces)];
     private readonly ConcurrentDictionary<string, (string Account, long Until)> _tickets = new();
     private string[] _bans = [];
 

@@ -10,11 +10,14 @@ namespace OrrinKRAE.Server;
 public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
-    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſ",
-        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaof";
+    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſʙɢʜʟɴʀʏꜰꜱ",
+        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaofBGHLNRYFS";
 
     /// <summary>Two letters in one, which nobody tells from two.</summary>
     private const string Joined = "ĲĳǄǅǆǇǈǉǊǋǌǱǲǳﬀﬁﬂﬃﬄﬅﬆ";
+
+    /// <summary>Between them lie capitals drawn small, and other letters that no language writes.</summary>
+    private const char FirstSmall = '\u1D00', LastSmall = '\u1DBF';
 
     /// <summary>So far behind the plain letters lie the wide ones, which keyboards of the East write.</summary>
     private const int Wide = 'Ａ' - 'A';
@@ -26,7 +29,7 @@ public static class Names
     public static bool AreReadable(string name) => name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '
         || (char.IsLetterOrDigit(letter) && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
             && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
-            && !Joined.Contains(letter)));
+            && !Joined.Contains(letter) && letter is < FirstSmall or > LastSmall));
 
     /// <summary>
     /// What a name looks like, whatever its letters are: once without regard to great and small ones, and once as whoever

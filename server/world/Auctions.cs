@@ -8,10 +8,11 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Auctions
 {
+    public const string Sender = "The Auction House";
+
     /// <summary>A collector of the harbour, who bids for the fun of it.</summary>
     private const int Collector = -1;
     private const int RoundMs = 1000;
-    private const string Sender = "The Auction House";
 
     private readonly World _world;
     private readonly Dictionary<long, Lot> _lots;

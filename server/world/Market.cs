@@ -7,8 +7,8 @@ namespace OrrinKRAE.Server;
 public sealed class Market
 {
     public const int Stalls = 8;
+    public const string Sender = "The Exchange";
 
-    private const string Sender = "The Exchange";
     private const int MostMoney = 999_999_999, OpenSeconds = 3 * 86400, RoundMs = 5000, PatienceSeconds = 20,
         FriendsSeconds = 900;
 

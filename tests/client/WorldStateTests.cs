@@ -274,12 +274,25 @@ public class WorldStateTests
     {
         var line = new NotifyNewTextChatMessage
         {
-            Msg = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = "hi\r\n  \u3164\u2800you" }
+            Msg = new TextChatMessage
+            { SenderId = sender, ReceiveId = receiver, Content = "hi\r\n  \u3164\u200B\u2800\uFE0F \U000E0020 you" },
         };
         _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
         Assert.Equal((told, whisper),
             (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe} {said.Text}").SingleOrDefault()));
+    }
+
+    /// <summary>Thai, Persian, a family and a heart.</summary>
+    [Theory]
+    [InlineData("\u0E2A\u0E27\u0E31\u0E2A\u0E14\u0E35\u200B\u0E04\u0E23\u0E31\u0E1A")]
+    [InlineData("\u0645\u06CC\u200C\u062E\u0648\u0627\u0647\u0645 \u0628\u0631\u0648\u0645")]
+    [InlineData("hi \U0001F468\u200D\U0001F469\u200D\U0001F467 \u2764\uFE0F you")]
+    public void What_joins_letters_stays(string text)
+    {
+        var line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = "8", ReceiveId = "7", Content = text } };
+        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
+        Assert.Equal(text, Assert.Single(_world.Social.Whispers).Text);
     }
 
     [Fact]
