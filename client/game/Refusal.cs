@@ -19,6 +19,6 @@ public static class Refusal
         BidTooLow = 611, HighestBid = 612;
     public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706,
         OnlyDigits = 10015;
-    public const int WrongNote = 801, StoneTired = 802, NotThirsty = 803, Elsewhere = 804, TooEarly = 806;
+    public const int WrongNote = 801, StoneTired = 802, NotThirsty = 803, Elsewhere = 804, NotPlayed = 805, TooEarly = 806;
     public const int Unknown = 900;
 }

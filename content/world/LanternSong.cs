@@ -58,7 +58,7 @@ public static class LanternSong
     public static IReadOnlyDictionary<int, Line[]> Said { get; } = new Dictionary<int, Line[]>
     {
         [200030001] = [Say(Tansy, "You have this one already. It's glad to see you, though.")],
-        [200030004] = [Say(Tansy, "Not yet! Change a note or two, and try again.")],
+        [200030004] = [Say(Tansy, "Not yet! Something is still missing, or wrong.")],
         [200030007] = [Say(Tansy, "Don't move! That's one of ours.")],
         [200030008] = [Say(Tansy, "Written down. It fits the song as if it had never been away.")],
         [200030010] = [Say(Tansy, "The same note, the same place. It likes it here.")],

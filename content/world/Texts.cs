@@ -67,6 +67,7 @@ public static class Texts
         [Refusal.GuildName] = $"A guild's name has {GuildName} and digits.",
         [Refusal.OtherInGuild] = "That player is in a guild already.",
         [Refusal.WrongNote] = "Not quite. The notes you found are right, and so are their mirrors.",
+        [Refusal.NotPlayed] = "Find the lost notes of a movement first, and play it.",
         [Refusal.StoneTired] = "The stone has sung enough for today. It still likes the company.",
         [Refusal.NotThirsty] = "This sapling has had enough for today. Others may be thirsty.",
         [Refusal.Elsewhere] = "That is done somewhere else. Off you go!",

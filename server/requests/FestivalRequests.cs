@@ -74,11 +74,15 @@ public sealed class FestivalRequests(World world)
         if (Array.Find(Song.Movements, movement => movement.Id == request.ChapterId) is not { } movement
             || player.Character.Pastimes.Played.Contains(movement.Id))
             return Refusal.Gone;
+        // The tune is the same for all, and soon known.
+        if (!movement.Clues.All(clue => player.Character.Pastimes.Found.Contains(clue.Id)))
+        {
+            TellNext(player, movement, $"First find the {movement.Clues.Length} lost notes of \"{movement.Title}\".");
+            return Refusal.NotPlayed;
+        }
         if (!movement.Tune.Select((note, i) => request.NoteIds.GetValueOrDefault(i + 1) == note).All(right => right))
         {
-            TellNext(player, movement, movement.Clues.Any(clue => player.Character.Pastimes.Found.Contains(clue.Id))
-                ? $"What you found of \"{movement.Title}\" is right, and so is its mirror."
-                : $"You have found no note of \"{movement.Title}\" yet.");
+            TellNext(player, movement, $"What you found of \"{movement.Title}\" is right, and so is its mirror.");
             return Refusal.WrongNote;
         }
         player.Character.Pastimes.Played.Add(movement.Id);
@@ -101,6 +105,11 @@ public sealed class FestivalRequests(World world)
         if (awards.Length == 0 || awards.Any(award =>
             award.Energy > _festival.Energy || player.Character.Pastimes.Claimed.Contains(award.Id)))
             return Refusal.Gone;
+        if (player.Character.Pastimes.Played.Count == 0)
+        {
+            TellNext(player, Song.Movements[0], "A share is for whoever has played a movement.");
+            return Refusal.NotPlayed;
+        }
         player.Character.Pastimes.Claimed.UnionWith(awards.Select(award => award.Id));
         answer.SeasonEveClaimAward = new SeasonEveClaimAwardResp { Req = request };
         ChatRequests.Tell(player, "Here is your share of the song.");

@@ -144,10 +144,10 @@ public sealed partial class ButtonTests
 
         { Song + Poor, "75%? > Claim", "100%" },
         { Song + Refused, "75%? > Claim", "Refused (code 5)" },
-        { Song, "75%? > Lamps on the Water", "Find the missing notes" },
+        { Song, "75%? > Lamps on the Water", "Find four notes" },
         { Song, "75%? > Everybody, Now", "not started yet" },
         { "a song", "Normal_ClickEvent > Note_ClickEvent > Play", "Performance Successful" },
-        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Change a note" },
+        { "a song" + Refused, "Normal_ClickEvent > Note_ClickEvent > Play", "Not yet! Something" },
         { "a song", "Hint", "nearby" },
         { "a sapling", "See how it grows", "| Rain | 30 |" },
         { "a sapling", "See how it grows > Rain? > Sapling Status",

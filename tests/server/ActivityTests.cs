@@ -84,32 +84,33 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
         Assert.All(song.SelectMany(movement => movement.Clues).GroupBy(clue => clue.Scene, clue => clue.Note), Assert.Distinct);
         MovementRule movement = song[1];
         ClueRule clue = movement.Clues[0];
-        await server.PrepareAsync("Melody", melody => (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2));
+        await server.PrepareAsync("Melody", melody =>
+        {
+            (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2);
+            melody["Pastimes"]!["Found"] = new JsonArray([.. movement.Clues[1..].Select(other => JsonValue.Create(other.Id))]);
+        });
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Melody");
+        SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
+        for (int i = 0; i < movement.Tune.Length; i++)
+            tune.NoteIds[i + 1] = movement.Tune[i];
+        Assert.Equal(Refusal.NotPlayed, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        await visitor.UntilAsync(_ => visitor.Lines.Any(line =>
+            line.Text.Contains(movement.Title, StringComparison.Ordinal)
+            && line.Text.Contains(clue.Hint, StringComparison.Ordinal)), "nobody says where the missing one is");
         CommonActivityRes found = await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } });
         Assert.Equal((clue.Note, movement.Tune[clue.Note - 1], true),
             ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
         Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
         Assert.Equal(Refusal.TooFar,
             (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
-        await visitor.UntilAsync(_ => Chapter().Notes.Keys.SequenceEqual([clue.Note]) && Chapter().Clues.ContainsKey(clue.Id),
-            "the note is not written down");
-        await visitor.UntilAsync(_ => visitor.Lines.Any(line =>
-            line.Text.Contains(movement.Title, StringComparison.Ordinal)
-            && line.Text.Contains(movement.Clues[1].Hint, StringComparison.Ordinal)), "nobody says where the next one is");
+        await visitor.UntilAsync(_ => Chapter().Notes.Count == 4 && Chapter().Notes.ContainsKey(clue.Note)
+            && Chapter().Clues.ContainsKey(clue.Id), "the note is not written down");
 
-        SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
-        for (int i = 0; i < movement.Tune.Length; i++)
-            tune.NoteIds[i + 1] = 4;
+        tune.NoteIds[7] = 4;
         Assert.Equal(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         await visitor.UntilAsync(_ => visitor.Heard($"What you found of \"{movement.Title}\" is right"),
             "nobody says what is right");
-        // Nobody is praised for what he hasn't found.
-        Assert.Equal(Refusal.WrongNote,
-            (await Ask(visitor, new() { SeasonEvePlayChapter = new() { ChapterId = song[0].Id } })).Result);
-        await visitor.UntilAsync(_ => visitor.Heard($"no note of \"{song[0].Title}\" yet"), "nobody says what is missing");
-        for (int i = 0; i < movement.Tune.Length; i++)
-            tune.NoteIds[i + 1] = movement.Tune[i];
+        tune.NoteIds[7] = movement.Tune[6];
         Assert.Equal(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 4,

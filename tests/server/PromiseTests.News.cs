@@ -197,6 +197,7 @@ public sealed partial class PromiseTests
         long hummed = After(asked), found = After(Note(101));
         Assert.True(hummed > 1000 && found > hummed);
         Assert.Equal((found, 1), (After(Note(101)), Notes()));
+        NotesFound(4)(player);
         Assert.True(After(Song(1, 3, 2, 4, 2, 3, 1)) > found);
         Assert.Equal(7, Notes());
     }

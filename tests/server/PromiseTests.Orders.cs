@@ -145,14 +145,17 @@ public sealed partial class PromiseTests
     }
 
     [Theory]
-    [InlineData(249_999, 0)]
-    [InlineData(250_000, 6)]
-    public void All_are_rewarded_once_when_the_song_is_far_enough(long energy, int tickets)
+    [InlineData(249_999, true, 0)]
+    [InlineData(250_000, true, 6)]
+    [InlineData(250_000, false, 0)]
+    public void All_who_played_are_rewarded_once_when_the_song_is_far_enough(long energy, bool played, int tickets)
     {
         _store.Keep(new Festival { Energy = energy });
         _store.Commit();
         var requests = new RequestTable(_world, new Sessions());
         Player player = Bring();
+        if (played)
+            player.Character.Pastimes.Played.Add(2);
         for (int i = 0; i < 2; i++)
             requests.Run(player.Link, MessageId.Activity, new CommonActivityReq
             {

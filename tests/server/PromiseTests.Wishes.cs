@@ -91,9 +91,10 @@ public sealed partial class PromiseTests
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "Gone" },
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "SoldOut" },
-        { "a song played right", Grown(1000), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
+        { "a song played right", Grown(1000) + NotesFound(4), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
             "Raffle Ticket +4, Sun Pennies +25, experience +120, songs +1" },
-        { "a song played wrong", Nothing, MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
+        { "a song that he knows from others", NotesFound(3), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "NotPlayed" },
+        { "a song played wrong", NotesFound(4), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
         { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Gone" },
         { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
             "Raffle Ticket +2, Sun Pennies +10, songs +1" },
@@ -644,6 +645,8 @@ public sealed partial class PromiseTests
     };
 
     private static Action<Player> Refined(int steps) => player => player.Character.Refined[1] = steps;
+
+    private static Action<Player> NotesFound(int count) => Today(day => day.Found.UnionWith(Enumerable.Range(101, count)));
 
     private static Action<Player> Today(Action<Pastimes> change) => player =>
     {

@@ -43,8 +43,8 @@ public static class FestivalScreens
         Texture("Picture", "song_boats").Is("Picture").At(Edge, Top + 16, 480, 576),
         Text("The Boats Come In", Large, White, Spot.Center, bold: true).Set("txt", "auto", new[] { 22, 32 }).Is("Name")
             .At(Edge, 712, 480, 56),
-        Text("Find the missing notes in the country, or guess them. Harbour songs read the same from both ends.", Small, Soft,
-            Spot.Top, wrap: true).Is("Unplayed").At(Edge, 776, 480, 112),
+        Text("Find four notes in the country, and guess the other three: harbour songs read the same from both ends.", Small,
+            Soft, Spot.Top, wrap: true).Is("Unplayed").At(Edge, 776, 480, 112),
         Group("Staff", Enumerable.Range(0, 5).Select(i => StaffLine().At(0, 40 + i * 48, 1200, 3))).At(600, 344, 1200, 272),
         Group("Slots", Enumerable.Range(0, Notes).Select(Note)).At(600, 344, 1200, 272),
         Image("sign_checkdecagram", "Success", Good).Is("Played").At(1128, 720, 144, 144).Off(),
