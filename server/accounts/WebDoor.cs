@@ -62,8 +62,9 @@ public sealed class WebDoor : IDisposable
     public void Dispose() => ((IDisposable)_web).Dispose();
 
     /// <summary>
-    /// When the house is full, whoever has been silent for longest makes room, and when nobody is, whoever has listened to his
-    /// answer for longest: some take it drop by drop. Each has a moment before that counts.
+    /// When the house is full, one of those makes room who have come from the same address as most others: whoever has been
+    /// silent for longest, and when nobody is, whoever has listened to his answer for longest: some take it drop by drop. Each
+    /// has a moment before that counts.
     /// </summary>
     private ConnectionDelegate Admit(ConnectionDelegate next) => async line =>
     {
@@ -73,9 +74,18 @@ public sealed class WebDoor : IDisposable
             bool justBegan = now - caller.Since < MomentMs;
             return (justBegan, caller.Answered && !justBegan, caller.Since);
         }
-        if (_callers.Count >= MostConnections)
-            _callers.Values.MinBy(Right).Line.Abort();
-        _callers[line.ConnectionId] = (line, false, now);
+        // Whoever is shown out needs a moment to go, and shall not be chosen again meanwhile.
+        lock (_callers)
+        {
+            if (_callers.Count >= MostConnections)
+            {
+                var (leaves, caller) = _callers.GroupBy(caller => (caller.Value.Line.RemoteEndPoint as IPEndPoint)?.Address)
+                    .MaxBy(house => house.Count())!.MinBy(caller => Right(caller.Value));
+                _callers.TryRemove(leaves, out _);
+                caller.Line.Abort();
+            }
+            _callers[line.ConnectionId] = (line, false, now);
+        }
         try
         {
             await next(line).ConfigureAwait(false);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -79,6 +80,30 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         }
         (await Visitor.ComeAsync(server.Address, "Talkative")).Dispose();
         mute.ForEach(stranger => stranger.Dispose());
+    }
+
+    /// <summary>So many within a moment that none of them has been silent for longer than he has listened.</summary>
+    [Fact]
+    public async Task However_many_come_from_elsewhere_a_download_comes_to_its_end()
+    {
+        const string Map = "clover_meadow";
+        IPEndPoint door = IPEndPoint.Parse(new Uri(server.Address).Authority), elsewhere = IPEndPoint.Parse("127.0.0.2:0");
+        using var http = new HttpClient();
+        using HttpResponseMessage answer = await http.GetAsync(new Uri($"{server.Address}/mobile/models/map/{Map}"),
+            HttpCompletionOption.ResponseHeadersRead);
+        var strangers = new Queue<TcpClient>();
+        for (var came = Stopwatch.StartNew(); came.Elapsed < TimeSpan.FromSeconds(2);)
+        {
+            strangers.Enqueue(new TcpClient(elsewhere));
+            await strangers.Last().ConnectAsync(door);
+            await strangers.Last().GetStream().WriteAsync("GET /mobile"u8.ToArray());
+            if (strangers.Count > 1000)
+                strangers.Dequeue().Dispose();
+        }
+        Assert.Equal(new FileInfo(Path.Combine(ServerFixture.Content, "models", "map", Map)).Length,
+            (await answer.Content.ReadAsByteArrayAsync()).Length);
+        foreach (TcpClient stranger in strangers)
+            stranger.Dispose();
     }
 
     /// <summary>Each letter is somebody's address, the oldest connection first. Capitals haven't said who they are.</summary>
