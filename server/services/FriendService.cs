@@ -29,24 +29,21 @@ public sealed class FriendService(World world, ServiceGate gate)
                 return "You are that player yourself.";
             if (me.Friends.Contains(other.Id))
                 return "You are friends already.";
-            if (me.Friends.Count >= MostFriends || other.FriendRequests.Count >= MostFriends)
+            if (IsFull(me) || other.FriendRequests.Count >= MostFriends)
                 return Full;
-            if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
+            if (IsNeighbour(other))
+                Befriend(other, me);
+            else if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
                 Announce(online, me.Id);
             return null;
         });
         methods["FriendService.accept"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
         {
-            if (me.Friends.Count >= MostFriends || other.Friends.Count >= MostFriends)
+            if (IsFull(me) || IsFull(other))
                 return Full;
             if (!me.FriendRequests.Remove(other.Id))
                 return NotAsked;
-            // Each may have asked the other.
-            other.FriendRequests.Remove(me.Id);
-            me.Friends.Add(other.Id);
-            other.Friends.Add(me.Id);
-            if (world.PlayerOf(other.Id) is { } online)
-                ChatRequests.Tell(online, $"{me.Name} is your friend now.");
+            Befriend(me, other);
             return null;
         });
         methods["FriendService.refuse"] = (link, argument) =>
@@ -69,6 +66,21 @@ public sealed class FriendService(World world, ServiceGate gate)
                     },
                 }).ToArray(),
         };
+    }
+
+    /// <summary>The harbour's own people like everybody who asks them, and have no account.</summary>
+    private static bool IsNeighbour(Character character) => character.Account.Length == 0;
+
+    private static bool IsFull(Character character) => character.Friends.Count >= MostFriends && !IsNeighbour(character);
+
+    private void Befriend(Character me, Character other)
+    {
+        // Each may have asked the other.
+        other.FriendRequests.Remove(me.Id);
+        me.Friends.Add(other.Id);
+        other.Friends.Add(me.Id);
+        if (world.PlayerOf(other.Id) is { } online)
+            ChatRequests.Tell(online, $"{me.Name} is your friend now.");
     }
 
     private void Announce(Player to, long applicant) =>

@@ -49,15 +49,7 @@ public sealed class Neighbour : GateLink
 
     public override void Send(ushort index, byte[] body)
     {
-        if (index == GateFrame.ServicePush)
-        {
-            var push = Proto.Decode<MsPush>(body);
-            if (push is { Service: "FriendService", Method: "onFriendApply" }
-                && MiniPack.Deserialize(push.Params.ToByteArray()) is object?[] and [var applicant])
-                Later(() => _services.Answer(this, "FriendService.accept",
-                    new Dictionary<object, object?> { ["Applicant"] = applicant }));
-        }
-        else if (index == GateFrame.EntityMessageIn
+        if (index == GateFrame.EntityMessageIn
             && Proto.Decode<EntityMessage>(body).Parameters.ToByteArray() is { Length: >= 4 } message)
             Hear(BinaryPrimitives.ReadUInt32LittleEndian(message), message[4..]);
     }

@@ -32,10 +32,7 @@ public sealed class Neighbours(World world, RequestTable requests, ServiceGate s
         {
             foreach (NeighbourRule friend in world.Rules.Neighbours.Where(rule => rule.Friend
                 && player.Character.Met.Add(rule.Id)))
-            {
                 player.Character.Friends.Add(friend.Id);
-                world.Accounts.Find(friend.Id)!.Friends.Add(player.Id);
-            }
             foreach (Neighbour neighbour in _here)
                 neighbour.Notice(player);
         }

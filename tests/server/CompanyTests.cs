@@ -71,6 +71,8 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
         await cory.UntilFriendsAsync(Merle);
         Assert.Null(await cory.Client.FriendOperationAsync("remove", Hake));
         Assert.DoesNotContain(Hake, (await cory.Client.FriendsAsync()).Friends);
+        Assert.Null(await cory.Client.FriendOperationAsync("apply", Hake));
+        Assert.Contains(Hake, (await cory.Client.FriendsAsync()).Friends);
     }
 
     [Fact]

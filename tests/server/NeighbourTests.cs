@@ -158,6 +158,22 @@ public sealed class NeighbourTests : IDisposable
         Assert.NotEmpty(_harbour.World.Guilds.Find("Wicks")!.Members);
     }
 
+    [Fact]
+    public void However_many_friends_they_have_they_like_one_more()
+    {
+        const int Tilda = 901, Nico = 903;
+        new Neighbours(_harbour.World, _harbour.Requests, _harbour.Services).MoveIn();
+        var me = new Character { Id = 7, Account = "me", Name = "Me", FriendRequests = { Nico } };
+        _harbour.World.Accounts.Add(me);
+        foreach (var (word, about, who) in new[] { ("apply", "Target", Tilda), ("accept", "Applicant", Nico) })
+        {
+            _harbour.World.Accounts.Find(who)!.Friends.UnionWith(Enumerable.Range(1000, 1000).Select(friend => (long)friend));
+            _harbour.Services.Answer(new Deaf(_harbour.World) { Account = me.Account }, $"FriendService.{word}",
+                new Dictionary<object, object?> { [about] = who });
+        }
+        Assert.Equal([Tilda, Nico], me.Friends);
+    }
+
     private static VoiceRule VoiceOf(string name) => RuleOf(name).Voice!;
 
     private Listener ListenerOf(string name) => new(RuleOf(name), VoiceOf(name), _harbour.World);
