@@ -104,6 +104,8 @@ public sealed class Guilds
             _world.Store.Keep(guild);
             if (guild.Invites)
             {
+                // Whoever has said no has thought better of it.
+                guild.Members.ForEach(member => player.GuildAskers.Welcome(member.Id));
                 foreach (Player member in Here(guild))
                     Announce(player.Id, guild, member);
             }
@@ -133,8 +135,12 @@ public sealed class Guilds
         if (!player.GuildInvitations.Remove(token, out var invitation))
             return Refusal.Gone;
         player.GuildAskers.Answer(invitation.Inviter, accept);
+        // Should he apply once more, they hear of it.
+        foreach (Player member in Here(invitation.Guild))
+            member.GuildAskers.Answer(player.Id, agrees: true);
         if (!accept)
         {
+            Apply(player, invitation.Guild.Id, cancel: true);
             if (_world.PlayerOf(invitation.Inviter) is { } inviter)
                 ChatRequests.Tell(inviter, $"{player.Name} doesn't want to join {invitation.Guild.Name} now.");
             return 0;

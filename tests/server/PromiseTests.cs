@@ -313,6 +313,30 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal((1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
     }
 
+    /// <summary>He says no to the invitation, or yes and leaves; and then he asks himself, again and again.</summary>
+    [Fact]
+    public void Whoever_changes_his_mind_about_a_guild_is_heard_each_time()
+    {
+        Player host = Bring(), guest = Bring();
+        Unite(host);
+        Guild guild = _world.Guilds.Of(host.Id)!;
+        foreach (bool agrees in (bool[])[false, true, false, true])
+        {
+            int Waits() => ((Ear)host.Link).Lines
+                .Count(line => line.Content.Contains("would like to join", StringComparison.Ordinal));
+            int before = Waits();
+            Ask(guest, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id } });
+            Assert.Equal((before + 1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
+            Ask(host, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
+            Ask(guest, MessageId.AnswerGuildInvite,
+                new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.Single(), Accept = agrees });
+            Assert.Equal((false, agrees), (guild.Applicants.ContainsKey(guest.Id), _world.Guilds.Of(guest.Id) == guild));
+            if (agrees)
+                Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
+            AssertKnown(host, guest);
+        }
+    }
+
     [Fact]
     public void Whoever_says_yes_twice_stays_with_the_first()
     {
