@@ -51,7 +51,8 @@ public sealed class Stable(Player player)
             if (until <= World.Time && Character.LentMounts.Remove(lent))
                 player.Records.Send(MessageId.SyncMounts);
         }
-        int mount = Riding != 0 ? Riding : _waiting;
+        // Meanwhile he may have chosen another one.
+        int mount = Riding != 0 ? Riding : Rules.Mount(_waiting) is { } left ? For(left.Slot) : 0;
         MountRule? his = Rules.Mount(mount) is { } known && Owns(known) ? known : null;
         bool can = his is not null && !player.Dead && !player.Quests.GoesOnFoot
             && Rules.MayRide(player.Scene.Rule.Entry, his.Slot);

@@ -395,6 +395,8 @@ public sealed partial class PromiseTests
             With(CellarGate, Portal), "riding -801, scene +3" },
         { "a ride up from the cellar", (player => player.Stable.Riding = 801) + In(104) + Beside(CellarStairs),
             MessageId.NpcInteraction, With(CellarStairs, Portal), "riding +801, scene -3" },
+        { "a ride up from the cellar on another mount", (player => player.Stable.Riding = 801) + In(104) + Lent(803)
+            + Beside(CellarStairs), MessageId.NpcInteraction, With(CellarStairs, Portal), "riding +803, scene -3" },
         { "a walk up from the cellar", (player => player.Stable.Riding = 801) + In(104) + (player => player.Stable.Ride(0))
             + Beside(CellarStairs), MessageId.NpcInteraction, With(CellarStairs, Portal), "scene -3" },
         { "a ride after a fall", (player => player.Stable.Riding = 801) + Fell, MessageId.Revive, new EntityReliveReq(),
