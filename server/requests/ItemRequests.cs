@@ -7,6 +7,9 @@ public sealed class ItemRequests(World world)
 {
     private const int UseEveryMs = 1000, Hand = Outfit.Hand, MostSteps = 10;
 
+    /// <summary>All who stand there see what he puts on: that is work for everybody.</summary>
+    private readonly RateLimit _fittings = new(1, TimeSpan.FromMilliseconds(250));
+
     private Rules Rules => world.Rules;
 
     public void Offer(RequestTable table)
@@ -161,7 +164,7 @@ public sealed class ItemRequests(World world)
         else if (player.Level < item.Level)
             return (Refusal.NeedLevel, [$"{item.Level}"]);
         else
-            refusal = player.Outfit.PutOn(piece, item);
+            refusal = _fittings.Allows($"{player.Id} {piece.Guid}") ? player.Outfit.PutOn(piece, item) : Refusal.NotYet;
         if (refusal == 0)
         {
             player.BagChanged();

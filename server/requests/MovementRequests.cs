@@ -8,6 +8,9 @@ public sealed class MovementRequests(World world)
     private const int Balloon = 9, StepsThrough = 700;
     private const float Reach = 6, InTheGate = 2;
 
+    /// <summary>All who stand there see him on another mount: that is work for everybody.</summary>
+    private readonly RateLimit _saddles = new(1, TimeSpan.FromMilliseconds(250));
+
     public void Offer(RequestTable table)
     {
         table.On<WalkReq>(MessageId.Walk, Walk);
@@ -22,10 +25,13 @@ public sealed class MovementRequests(World world)
             MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
             if (mount is null || !player.Stable.Owns(mount))
                 return Refusal.NoMount;
+            // Whoever rides changes the saddle at once.
+            bool rides = world.Rules.Mount(player.Stable.Riding)?.Slot == mount.Slot;
+            if (rides && !_saddles.Allows(player.Name))
+                return Refusal.NotYet;
             player.Character.Mounts[(int)mount.Slot] = mount.Id;
             player.Records.Send(MessageId.SyncMounts);
-            // Whoever rides changes the saddle at once.
-            if (world.Rules.Mount(player.Stable.Riding)?.Slot == mount.Slot)
+            if (rides)
                 player.Stable.Ride(mount.Id);
             return 0;
         });
@@ -143,6 +149,8 @@ public sealed class MovementRequests(World world)
             return Refusal.NoRiding;
         if (player.Stable.For(slot) is not (not 0 and var mount))
             return Refusal.NoMount;
+        if (!_saddles.Allows(player.Name))
+            return Refusal.NotYet;
         player.Stable.Ride(mount);
         return 0;
     }
