@@ -76,7 +76,13 @@ public sealed class UiContext : IDisposable
     }
 
     /// <summary>What the player reads when something could not be asked.</summary>
-    public string Why(Exception failure) => failure is TimeoutException && Silence is not null ? Silence : failure.Message;
+    public string Why(Exception failure) => failure switch
+    {
+        TimeoutException when Silence is not null => Silence,
+        // While he plays only the line to his letters and friends can have ended.
+        IOException when Client.Ended => "Letters and friends are out of reach. Log in again to see them.",
+        _ => failure.Message,
+    };
 
     /// <summary>Says something that nobody should miss, like a new level.</summary>
     public void Announce(string text) => Messages.Announce(text);

@@ -16,9 +16,10 @@ public sealed partial class GameClient
     private readonly List<ClientChannel> _channels = [];
 
     /// <summary>Opens a connection and agrees on its key.</summary>
-    private async Task<ClientChannel> ConnectAsync(string hostPort, ClientChannel.FrameHandler handler)
+    private async Task<ClientChannel> ConnectAsync(string hostPort, ClientChannel.FrameHandler handler,
+        int silenceMs = SharedRules.SilenceMs)
     {
-        ClientChannel channel = await ClientChannel.ConnectAsync(hostPort, Receive, Timeout).ConfigureAwait(false);
+        ClientChannel channel = await ClientChannel.ConnectAsync(hostPort, Receive, Timeout, silenceMs).ConfigureAwait(false);
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         lock (_handshakes)
         {

@@ -31,7 +31,7 @@ public sealed partial class GameClient
         string? ticket = await SdkLoginAsync(identity, credential).ConfigureAwait(false);
         await ReadServerListAsync().ConfigureAwait(false);
         string gate = MicroGate ?? throw new InvalidDataException("the server list names no gate");
-        _micro = await ConnectAsync(gate, OnMicroFrame).ConfigureAwait(false);
+        _micro = await ConnectAsync(gate, OnMicroFrame, SharedRules.AbsenceMs).ConfigureAwait(false);
 
         object? reply = await AskAsync("LoginService", "verifySdk", new Dictionary<string, object?> { ["Ticket"] = ticket })
             .ConfigureAwait(false);

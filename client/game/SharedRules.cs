@@ -11,7 +11,8 @@ public static class SharedRules
 
     /// <summary>
     /// A line from which nothing comes is given up after so long. Meanwhile a game says three times that it is there, and the
-    /// server waits for two of these words more: else it would send home whom the line still holds.
+    /// server waits for two of these words more: else it would send home whom the line still holds. So long lives a line on
+    /// which nobody speaks, too.
     /// </summary>
     public const int SilenceMs = 30_000, HeartbeatMs = SilenceMs / 3, AbsenceMs = SilenceMs + HeartbeatMs * 2;
 

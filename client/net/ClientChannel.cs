@@ -24,8 +24,7 @@ public sealed class ClientChannel : IDisposable
     /// Seconds after which a connection without a word is tried, again and again. Otherwise routers forget it, and nobody
     /// notices that the network is lost.
     /// </summary>
-    private const int TriedAfter = SharedRules.HeartbeatMs / 1000, Tries = 10,
-        TriedEvery = (SharedRules.SilenceMs - SharedRules.HeartbeatMs) / 1000 / Tries;
+    private const int TriedAfter = SharedRules.HeartbeatMs / 1000, TriedEvery = 2;
 
     /// <summary>
     /// By this name Linux is told how long the other machine may leave unconfirmed what was sent. Otherwise it goes on trying
@@ -44,15 +43,16 @@ public sealed class ClientChannel : IDisposable
     private bool _plaintextNextSend;
     private int _closed;
 
-    private ClientChannel(Socket socket, string remote, FrameHandler handler)
+    private ClientChannel(Socket socket, string remote, FrameHandler handler, int silenceMs)
     {
         (_socket, _handler, Remote) = (socket, handler, remote);
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, TriedAfter);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, TriedEvery);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Tries);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount,
+            (silenceMs / 1000 - TriedAfter) / TriedEvery);
         if (OperatingSystem.IsLinux())
-            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(SharedRules.SilenceMs));
+            socket.SetRawSocketOption(TcpLevel, TcpUserTimeout, BitConverter.GetBytes(silenceMs));
     }
 
     public delegate void FrameHandler(ClientChannel channel, ushort index, ReadOnlySpan<byte> body);
@@ -69,7 +69,9 @@ public sealed class ClientChannel : IDisposable
     public bool IsOpen => Volatile.Read(ref _closed) == 0;
 
     /// <summary>Opens a connection to HOST:PORT and starts to receive.</summary>
-    public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout)
+    /// <param name="silenceMs">After so long without a word it is given up.</param>
+    public static async Task<ClientChannel> ConnectAsync(string hostPort, FrameHandler handler, TimeSpan timeout,
+        int silenceMs = SharedRules.SilenceMs)
     {
         int colon = hostPort.LastIndexOf(':');
         if (colon < 0 || !ushort.TryParse(hostPort.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture,
@@ -99,7 +101,7 @@ public sealed class ClientChannel : IDisposable
                 throw new TimeoutException($"could not reach {hostPort}");
             throw;
         }
-        var channel = new ClientChannel(socket, hostPort, handler);
+        var channel = new ClientChannel(socket, hostPort, handler, silenceMs);
         channel.Start();
         return channel;
     }
@@ -108,10 +110,11 @@ public sealed class ClientChannel : IDisposable
     /// The server's end of a connection. It starts to receive only after <paramref name="prepare"/>, so that no frame
     /// comes before its owner knows the channel.
     /// </summary>
-    public static ClientChannel Accept(Socket socket, FrameHandler handler, Action<ClientChannel> prepare)
+    public static ClientChannel Accept(Socket socket, FrameHandler handler, Action<ClientChannel> prepare,
+        int silenceMs = SharedRules.SilenceMs)
     {
         socket.NoDelay = true;
-        var channel = new ClientChannel(socket, socket.RemoteEndPoint?.ToString() ?? "", handler);
+        var channel = new ClientChannel(socket, socket.RemoteEndPoint?.ToString() ?? "", handler, silenceMs);
         prepare(channel);
         channel.Start();
         return channel;

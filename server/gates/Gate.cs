@@ -31,6 +31,9 @@ public abstract class Gate : IDisposable
 
     protected World World { get; }
 
+    /// <summary>After so long a silent line is given up.</summary>
+    protected virtual int SilenceMs => SharedRules.SilenceMs;
+
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     public void Dispose()
@@ -76,7 +79,7 @@ public abstract class Gate : IDisposable
                         _links.TryRemove(link, out _);
                         Ended(link);
                     };
-                });
+                }, SilenceMs);
                 _ = DismissStrangerAsync(link);
             }
             catch (SocketException)

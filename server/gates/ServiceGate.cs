@@ -23,6 +23,9 @@ public sealed class ServiceGate : Gate
         World.After(LookEvery, ShowOut);
     }
 
+    /// <summary>Often nobody asks for anything here, and the game's line must not outlive this one.</summary>
+    protected override int SilenceMs => SharedRules.AbsenceMs;
+
     /// <summary>Tells an account something that it did not ask for.</summary>
     public void Push(string account, string service, string method, object? value)
     {

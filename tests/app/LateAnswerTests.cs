@@ -177,7 +177,7 @@ public sealed class LateAnswerTests
     }
 
     [Fact]
-    public async Task Whoever_is_cut_off_from_his_friends_reads_why_and_not_that_he_has_none()
+    public async Task Whoever_is_cut_off_from_his_friends_reads_what_helps_and_not_that_he_has_none()
     {
         using var server = new ScriptedServer();
         using GameClient client = await server.EnterAsync();
@@ -187,7 +187,7 @@ public sealed class LateAnswerTests
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.Get<Friends>().Load();
-        desk.Until(() => game.Messages.Now == $"connection to {server.Gates} is closed");
+        desk.Until(() => game.Messages.Now == "Letters and friends are out of reach. Log in again to see them.");
         Assert.False(game.Get<Friends>().All.None);
     }
 

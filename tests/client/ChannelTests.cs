@@ -34,22 +34,24 @@ public sealed class ChannelTests : IDisposable
     }
 
     /// <summary>No test lasts so long: only what the system was told can be asked.</summary>
-    [Fact]
-    public async Task A_line_outlives_half_a_minute_of_silence_and_the_game_speaks_before_the_server_misses_it()
+    [Theory]
+    [InlineData(SharedRules.SilenceMs)]
+    [InlineData(SharedRules.AbsenceMs)]
+    public async Task A_line_outlives_its_silence_and_the_game_speaks_before_the_server_misses_it(int silenceMs)
     {
         using var game = new TcpClient();
         Task coming = game.ConnectAsync((IPEndPoint)_listener.LocalEndpoint);
         using Socket socket = await _listener.AcceptSocketAsync();
         await coming;
-        using ClientChannel channel = ClientChannel.Accept(socket, static (_, _, _) => { }, static _ => { });
+        using ClientChannel channel = ClientChannel.Accept(socket, static (_, _, _) => { }, static _ => { }, silenceMs);
         int Asked(SocketOptionName name) => (int)socket.GetSocketOption(SocketOptionLevel.Tcp, name)!;
-        Assert.Equal(30, Asked(SocketOptionName.TcpKeepAliveTime)
+        Assert.Equal(silenceMs / 1000, Asked(SocketOptionName.TcpKeepAliveTime)
             + Asked(SocketOptionName.TcpKeepAliveInterval) * Asked(SocketOptionName.TcpKeepAliveRetryCount));
         if (OperatingSystem.IsLinux())
         {
             byte[] patience = new byte[4];
             socket.GetRawSocketOption(6, 18, patience);
-            Assert.Equal(30_000, BitConverter.ToInt32(patience));
+            Assert.Equal(silenceMs, BitConverter.ToInt32(patience));
         }
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         Assert.InRange(client.HeartbeatEvery.TotalSeconds, 5, 15);
