@@ -22,7 +22,7 @@ string Option(string name, string fallback)
 
 const string Program = "OrrinKRAE", LocalServer = "http://127.0.0.1:7000";
 string data = Option("--data", Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
     Program));
 var settings = new Settings(
     Array.IndexOf(args, "--data") >= 0 ? Path.Combine(data, "settings.json") : Settings.DefaultPath(Program));

@@ -75,6 +75,8 @@ try
         }
         return 0;
     }
+    // A slow machine takes minutes for all of it.
+    using var told = new Timer(_ => Console.WriteLine($"{files.Count} of {work.Count} files of content ..."), null, 5000, 5000);
     Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), item =>
     {
         string path = Path.Combine(folder, item.File);
