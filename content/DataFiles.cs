@@ -64,7 +64,7 @@ public static class DataFiles
             {
                 n = buff.Name, i = buff.Icon, show = 1,
                 d = $"{Facts.Changes(buff.Id)}{(buff.MaxStack > 1 ? " each" : "")}\n{buff.Desc}".Trim(),
-                hr = buff.Good ? 1 : 0,
+                hr = buff.Good && !Quests.All.Any(quest => quest.Holds.Buff == buff.Id) ? 1 : 0,
             }),
         ["attrs"] = AttributeRows.All.ToDictionary(attr => attr.Id,
             attr => new { n = attr.Name, p = attr.Panel, so = attr.Sort, dt = attr.Kind }),

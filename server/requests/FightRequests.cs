@@ -16,7 +16,8 @@ public static class FightRequests
         });
         table.Ask<ClientRemoveBuffReq>(MessageId.RemoveBuff, (player, request) =>
         {
-            if (!player.Buffs.Exists(buff => buff.Id == request.BuffGuid && buff.Rule.Good))
+            if (!player.Buffs.Exists(buff => buff.Id == request.BuffGuid && buff.Rule.Good)
+                || player.Scene.World.Rules.Quests.Exists(quest => quest.Clock == request.BuffGuid))
                 return Refusal.Gone;
             Fights.RemoveBuffs(player, buff => buff.Id == request.BuffGuid);
             return 0;

@@ -394,9 +394,9 @@ public sealed class Player : Unit
     public void Rest()
     {
         BeginDay();
+        Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         Quests.Expire();
         Stable.Saddle();
-        Fights.RemoveBuffs(this, buff => World.Now >= buff.Until);
         if (Dead)
             return;
         long hp = Attribute(Attributes.MaxHp), sp = Attribute(Attributes.MaxSp), oldHp = Hp, oldSp = Sp;

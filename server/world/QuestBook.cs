@@ -199,10 +199,9 @@ public sealed class QuestBook(Player player)
         foreach (var (id, state) in States)
         {
             if (state.Status != TaskState.Finish || Rules.Quest(id) is not { Seconds: > 0 } quest
-                || World.Date < state.Started + quest.Seconds)
+                || player.Buffs.Exists(buff => buff.Id == quest.Clock))
                 continue;
             (state.Status, state.Done) = (TaskState.Running, new long[quest.Goals.Count]);
-            Fights.RemoveBuffs(player, buff => buff.Id == quest.Clock);
             ChatRequests.Tell(player, quest.Ends);
             changed = true;
         }
@@ -310,7 +309,6 @@ public sealed class QuestBook(Player player)
             (state.Status, changed) = (status, true);
             if (status == TaskState.Finish && quest.Seconds > 0)
             {
-                state.Started = World.Date;
                 Fights.AddBuff(player, quest.Clock, player.Id);
                 player.Stable.Saddle();
             }

@@ -102,7 +102,9 @@ public class GameRulesTests
             Assert.Equal((job.Parent, job.Rank, job.Open, job.Attack),
                 (row.Parent, row.Rank, row.CanTransformInto, data.Job(job.Id).NormalAttack));
         });
-        Assert.All(server.Buffs, buff => Assert.Equal((buff.Good, buff.Good ? 1 : 2, buff.Seconds),
+        // What counts down a quest's time can't be removed.
+        Assert.All(server.Buffs, buff => Assert.Equal(
+            (buff.Good && !server.Quests.Exists(quest => quest.Clock == buff.Id), buff.Good ? 1 : 2, buff.Seconds),
             (game.Buff(buff.Id)!.HandRemove, game.BuffIcon(buff.Id).Type, game.BuffIcon(buff.Id).Time)));
         Assert.All(server.Quests, quest =>
             Assert.Equal(quest.Goals.Select(goal => goal.Target), game.Task(quest.Id)!.Targets));

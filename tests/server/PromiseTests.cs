@@ -110,12 +110,13 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     public void What_has_its_time_keeps_it_to_the_end()
     {
         QuestRule quest = Rules.Quests.First(quest => quest.Seconds > 0);
-        TaskState[] AfterSeconds(int seconds) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
+        TaskState[] While(bool lasts) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
         {
             Player player = Bring();
-            player.Character.Quests[quest.Id] =
-                new QuestState { Status = status, Started = World.Date - seconds, Done = new long[quest.Goals.Count] };
+            player.Character.Quests[quest.Id] = new QuestState { Status = status, Done = new long[quest.Goals.Count] };
+            Fights.AddBuff(player, lasts ? quest.Clock : 6001, player.Id);
             player.Records.SendAll();
+            Ask(player, MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = quest.Clock });
             player.Quests.Expire();
             AssertKnown(player);
             return player.Character.Quests[quest.Id].Status;
@@ -125,8 +126,8 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         cook.Quests.Talked(Fennel, 101, 3106);
         cook.Quests.Expire();
         Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
-        Assert.Equal([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds - 20));
-        Assert.NotEqual([TaskState.Running, TaskState.Finish], AfterSeconds(quest.Seconds));
+        Assert.Equal([TaskState.Running, TaskState.Finish], While(lasts: true));
+        Assert.Equal([TaskState.Running, TaskState.Running], While(lasts: false));
     }
 
     [Fact]
@@ -495,8 +496,9 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
             player.Buffs.Add(new Buff { Rule = Rules.Buffs[i], Until = World.Now - 1000 + i * 30_000 });
         (player.Hp, player.Sp) = (1, 1);
         (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
-        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Started = 1, Done = [1] };
+        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Done = [1] };
         Under(Rules.Quest(106)!.Clock)(player);
+        player.Buffs[^1].Until = World.Now - 1;
         player.Stable.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
