@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace OrrinKRAE.Server;
 
@@ -17,7 +18,9 @@ public sealed class GameServer : IDisposable
     public GameServer(string contentFolder, string dataFolder, string host, int webPort, int servicePort, int gamePort,
         int mostPlayers = MostPlayers)
     {
-        IPAddress address = IPAddress.Parse(host);
+        // Games speak no other.
+        if (!IPAddress.TryParse(host, out IPAddress? address) || address.AddressFamily != AddressFamily.InterNetwork)
+            throw new FormatException($"{host} is no IPv4 address, such as 127.0.0.1.");
         _store = new Store(dataFolder);
         var accounts = new Accounts(_store, dataFolder);
         var sessions = new Sessions();
@@ -26,6 +29,11 @@ public sealed class GameServer : IDisposable
         var requests = new RequestTable(_world, sessions);
         _game = new GameGate(address, gamePort, sessions, _world, requests, mostPlayers);
         new Neighbours(_world, requests, _services).MoveIn();
+        // The harbour's own people are known by now, and those without a number have no record.
+        string[] lost = [.. _world.Guilds.People.Concat(_world.Market.Sellers).Concat(_world.Auctions.Bidders).Distinct()
+            .Where(id => id > 0 && accounts.Find(id) is null).Select(id => $"{Character.Kind}{id}")];
+        if (lost.Length > 0)
+            Console.Error.WriteLine($"Guilds, offers or bids name records that are lost or damaged: {string.Join(", ", lost)}.");
         _web = new WebDoor(address, webPort, accounts, contentFolder, asked =>
         {
             // Whoever listens at all addresses is best known by the one that was asked.
@@ -38,6 +46,10 @@ public sealed class GameServer : IDisposable
     }
 
     public string Address { get; }
+
+    /// <summary>For its keeper, who may miss some: what is lost as a whole leaves no other trace.</summary>
+    public string Holdings => $"Accounts: {_store.Count(Account.Kind)}, characters: {_store.Count(Character.Kind)}, "
+        + $"guilds: {_store.Count(Guild.Kind)}, offers: {_store.Count(Offer.Kind)}.";
 
     /// <summary>The name by which players find the gates, when it is another one than that of the web door.</summary>
     public string? PublicName { get; set; }

@@ -8,7 +8,7 @@ const string Help = """
 
       --content FOLDER   the game's content (build/content)
       --data FOLDER      where it keeps accounts and characters (in the user's data folder)
-      --host ADDRESS     the address at which it listens (127.0.0.1); 0.0.0.0 for all that this machine has
+      --host ADDRESS     the IPv4 address at which it listens (127.0.0.1); 0.0.0.0 for all that this machine has
       --port NUMBER      the first of its three ports (7000); 0 takes any free ones
       --public NAME      by which players reach its second and third port, when a proxy stands before the first
       --players MOST     how many may play at once (200; never more than 500)
@@ -32,7 +32,7 @@ int Number(string name, int fallback) =>
         ? number : throw new FormatException($"{name} wants a number.");
 
 const Environment.SpecialFolder Mine = Environment.SpecialFolder.LocalApplicationData;
-string home = Environment.GetFolderPath(Mine, Environment.SpecialFolderOption.Create);
+string home = Environment.GetFolderPath(Mine, Environment.SpecialFolderOption.DoNotVerify);
 string content = Option("--content", Path.Combine("build", "content"));
 string data = Option("--data", Path.Combine(home, "OrrinKRAE", "server"));
 
@@ -58,6 +58,7 @@ try
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     Console.WriteLine($"The server answers at {server.Address}.");
+    Console.WriteLine(server.Holdings);
     ended.Wait();
     return 0;
 

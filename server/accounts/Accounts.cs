@@ -67,7 +67,6 @@ public sealed class Accounts
     /// <exception cref="InvalidDataException">Nobody knows the account's password any more.</exception>
     public (string? Ticket, string? Ban) LogIn(string name, string password)
     {
-        _store.EnsureWorks();
         string key = name.Trim().ToLowerInvariant();
         if (_lost.Contains(key))
             throw new InvalidDataException("This account is damaged. Please tell whoever keeps the server.");
@@ -91,6 +90,7 @@ public sealed class Accounts
             return (null, null);
         if (BanOf(key, Bans()) is { } ban)
             return (null, ban);
+        _store.EnsureWorks();
 
         foreach (var (old, entry) in _tickets)
         {

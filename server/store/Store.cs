@@ -29,13 +29,18 @@ public sealed class Store : IDisposable
     public Store(string folder)
     {
         Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, "records.db");
-        // A pool would keep the file locked after the end, and a second server would wait half a minute before it gives up.
-        _file = new SqliteConnection(
-            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ConnectionString);
+        string path = Path.Combine(folder, "records.db"), draft = path + ".new";
         try
         {
-            Open(path);
+            // Under its own name a file is never empty, unless what was in it is lost.
+            if (!File.Exists(path))
+            {
+                using (_file = Connect(draft))
+                    Do("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
+                File.Move(draft, path);
+            }
+            _file = Connect(path);
+            Prepare(path);
             TakeOver(Path.Combine(folder, "records.jsonl"));
             // None may be given twice, also when the last one can't be read any more.
             if (Do("SELECT 1 FROM records") is not null)
@@ -48,7 +53,7 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException exception)
         {
-            _file.Dispose();
+            _file?.Dispose();
             throw new IOException($"{path}: {exception.Message}", exception);
         }
     }
@@ -117,12 +122,23 @@ public sealed class Store : IDisposable
         }
     }
 
-    /// <summary>Nobody needs to begin anything while what the world has changed can't be written.</summary>
+    /// <summary>Nobody needs to begin anything while nothing can be written.</summary>
     /// <exception cref="IOException">So it is.</exception>
     public void EnsureWorks()
     {
         if (_trouble is { } trouble)
             throw new IOException(trouble.Message, trouble);
+        // Perhaps nobody has tried it for long. What is as it was isn't written, a new number is.
+        NextId();
+        lock (_lock)
+            Write([]);
+    }
+
+    /// <summary>How many records of a kind there are.</summary>
+    public long Count(string kind)
+    {
+        lock (_lock)
+            return (long)Do($"SELECT count(*) FROM records WHERE key GLOB '{kind}*'")!;
     }
 
     /// <summary>Writes one record at once. For other threads, and records that the world's thread leaves alone.</summary>
@@ -181,18 +197,28 @@ public sealed class Store : IDisposable
         transaction.Commit();
     }
 
-    /// <summary>Nobody else may write there: a second server on the same folder would forget what this one knows.</summary>
-    private void Open(string path)
+    private static SqliteConnection Connect(string path)
     {
-        _file.Open();
+        // A pool would keep the file locked after the end, and a second server would wait half a minute before it gives up.
+        var file = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ConnectionString);
+        file.Open();
+        return file;
+    }
+
+    /// <summary>Nobody else may write there: a second server on the same folder would forget what this one knows.</summary>
+    private void Prepare(string path)
+    {
         // Hashes of passwords are in it. What SQLite puts beside it gets the same rights.
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
         // Before the log, or somebody else could come in between.
         Do("PRAGMA locking_mode = EXCLUSIVE");
+        if (Do("SELECT 1 FROM sqlite_schema WHERE name = 'records'") is null)
+            throw new SqliteException("the file is empty. Put the last copy in its place, or delete it to begin anew",
+                raw.SQLITE_EMPTY);
         Do("PRAGMA journal_mode = WAL");
         Do("PRAGMA synchronous = FULL");
-        Do("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
         // Records may be missing from it, and nobody could tell which.
         if (Do("PRAGMA quick_check(1)") is not "ok")
             throw new SqliteException("the file is damaged", raw.SQLITE_CORRUPT);

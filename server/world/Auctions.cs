@@ -35,6 +35,8 @@ public sealed class Auctions
         world.After(RoundMs, Round);
     }
 
+    public IEnumerable<long> Bidders => _lots.Values.SelectMany(lot => lot.Bidders);
+
     /// <summary>The lots that a player may bid for. What ends next comes first.</summary>
     public List<Lot> Running(Player player, AuctionType type) =>
         [.. _lots.Values.Where(lot => lot.Type == type && lot.Ends > World.Date && MayBid(player, lot))

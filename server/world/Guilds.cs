@@ -31,6 +31,12 @@ public sealed class Guilds
                 if (member.Id < 0)
                     member.Job = JobAt(member.Level, i);
             }
+            // The clock may have been ahead when they applied.
+            foreach (long early in guild.Applicants.Keys.Where(id => guild.Applicants[id] > World.Date).ToArray())
+            {
+                guild.Applicants[early] = World.Date;
+                world.Store.Keep(guild);
+            }
         }
         foreach (GuildRule rule in world.Rules.Guilds)
             TakeIn(rule.Neighbours, Find(rule.Name)!);
@@ -51,6 +57,10 @@ public sealed class Guilds
 
     public Guild? Find(string name) =>
         _guilds.Values.FirstOrDefault(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Whoever is in one, or would like to be.</summary>
+    public IEnumerable<long> People =>
+        _guilds.Values.SelectMany(guild => guild.Members.Select(member => member.Id).Concat(guild.Applicants.Keys));
 
     /// <summary>The guilds whose names hold a text, for somebody who looks for one.</summary>
     public IEnumerable<GuildSnapInfo> Search(Player player, string text) =>

@@ -22,6 +22,12 @@ public sealed class Market
         // What the content has no more is not for sale, but stays written down: it may come back.
         _offers = world.Store.Read<Offer>(Offer.Kind).Where(offer => world.Rules.Item(offer.Item) is not null)
             .ToDictionary(offer => offer.Id);
+        // The clock may have been ahead when they began.
+        foreach (Offer offer in _offers.Values.Where(offer => offer.From > World.Date))
+        {
+            (offer.From, offer.Until) = (World.Date, World.Date + OpenSeconds);
+            world.Store.Keep(offer);
+        }
         foreach (SupplyRule supply in world.Rules.Supplies)
         {
             for (int i = 0; i < supply.Offers; i++)
@@ -33,6 +39,8 @@ public sealed class Market
     /// <summary>By item, the cheapest first. What has waited too long for a buyer is only in its owner's stall.</summary>
     public ILookup<int, Offer> Open => _offers.Values.Where(offer => offer.Until > World.Date)
         .OrderBy(offer => offer.Price).ThenBy(offer => offer.Id).ToLookup(offer => offer.Item);
+
+    public IEnumerable<long> Sellers => _offers.Values.Select(offer => offer.Seller);
 
     public IEnumerable<Offer> StallsOf(Player player) =>
         _offers.Values.Where(offer => offer.Seller == player.Id).OrderBy(offer => offer.Id);

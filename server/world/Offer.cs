@@ -16,8 +16,8 @@ public sealed class Offer : IRecord
     public int Price { get; init; }
 
     /// <summary>Seconds since 1970: since when it is for sale, and until when.</summary>
-    public long From { get; init; }
-    public long Until { get; init; }
+    public long From { get; set; }
+    public long Until { get; set; }
 
     string IRecord.Key => Kind + Id;
 }

@@ -34,6 +34,10 @@ public sealed class FullDiskTests : IDisposable
             server.LimitFiles(null);
             using Visitor again = await Visitor.ComeWhenOpenAsync(server.Address, "Saver");
             Assert.Equal(1, again.World.Player.CountOf(Soup));
+            again.Dispose();
+            // Nobody has noticed yet that it is full once more.
+            server.LimitFiles(new FileInfo(Path.Combine(_folder, "records.db-wal")).Length);
+            await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Saver"));
         }
         using var next = new ServerProcess(_folder);
         using Visitor last = await Visitor.ComeAsync(next.Address, "Saver");

@@ -300,17 +300,30 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void An_auction_that_began_while_the_clock_was_ahead_ends_like_others()
+    public void What_began_while_the_clock_was_ahead_begins_now()
     {
+        const int Early = 8 * Hour;
         var old = new Harbour();
-        Player player = new PromiseTests(old).Bring();
+        var there = new PromiseTests(old);
+        Player player = there.Bring();
+        there.Ask(player, MessageId.TradeSell, Offered(Slices, 2, price: 10));
+        Offer offer = old.World.Market.StallsOf(player).Single();
+        (offer.From, offer.Until) = (offer.From + Early, offer.Until + Early);
+        Guild tide = old.World.Guilds.Find("Tide")!;
+        tide.Applicants[player.Id] = World.Date + Early;
+        old.Store.Keep(offer);
+        old.Store.Keep(tide);
         Lot lot = old.World.Auctions.Running(player, AuctionType.World)[^1];
         long ends = lot.Ends;
-        lot.Ends += 8 * 3600;
+        lot.Ends += Early;
         old.Store.Keep(lot);
         using Harbour anew = old.BeginAnew();
         Assert.InRange(anew.World.Auctions.Running(player, AuctionType.World).Find(same => same.Id == lot.Id)!.Ends, ends,
             ends + 60);
+        Offer now = anew.World.Market.StallsOf(player).Single();
+        Assert.InRange(World.Date - now.From, 0, 60);
+        Assert.InRange(now.Until - now.From, 2 * 24 * Hour, 4 * 24 * Hour);
+        Assert.InRange(World.Date - anew.World.Guilds.Find("Tide")!.Applicants[player.Id], 0, 60);
     }
 
     [Fact]

@@ -23,6 +23,9 @@ public sealed partial class ServerProcess : IDisposable
         foreach (string argument in (string[])["-c", quietly, "sh", program, "--content", content ?? ServerFixture.Content,
             "--data", folder, "--port", "0", .. options])
             start.ArgumentList.Add(argument);
+        // Whoever starts it at boot has no home.
+        start.Environment["HOME"] = "/dev/null";
+        start.Environment.Remove("XDG_DATA_HOME");
         _process = Process.Start(start)!;
         _process.ErrorDataReceived += (_, line) =>
         {

@@ -67,6 +67,34 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(file));
     }
 
+    /// <summary>All names would be free.</summary>
+    [Fact]
+    public void An_empty_file_is_no_new_server()
+    {
+        string file = Path.Combine(_folder, "records.db");
+        File.Create(file).Dispose();
+        Assert.Contains("Put the last copy in its place", Assert.Throws<IOException>(() => new Store(_folder)).Message);
+        File.Delete(file);
+        // So far came a first start that was broken off.
+        File.Create(file + ".new").Dispose();
+        new Store(_folder).Dispose();
+    }
+
+    [Fact]
+    public async Task What_others_records_speak_of_and_is_no_more_is_named()
+    {
+        using (var store = new Store(_folder))
+        {
+            store.Keep(new Guild { Id = 1, Members = { new GuildMember { Id = 7 }, new GuildMember { Id = -8 } } });
+            store.Keep(new Offer { Id = 2, Item = 301, Count = 1, Seller = 9 });
+            store.Commit();
+        }
+        using var server = new ServerProcess(_folder);
+        for (var waited = Stopwatch.StartNew(); server.Complaints.IsEmpty && waited.Elapsed < Visitor.Patience;)
+            await Task.Delay(10);
+        Assert.EndsWith(": character/7, character/9.", Assert.Single(server.Complaints));
+    }
+
     [Theory]
     [InlineData("DELETE FROM records WHERE key = 'account/ann'")]
     [InlineData("UPDATE records SET value = replace(value, 'ann', 'bob') WHERE key = 'account/ann'")]
