@@ -53,7 +53,8 @@ public sealed class NamePlate
         if (_fill is null)
             return;
         float life = entity.MaxHp < 1 ? 1 : Math.Clamp(entity.Hp / (float)entity.MaxHp, 0, 1);
-        _fill.Active = _back!.Active = !entity.Dead && (entity.Kind != WorldEntity.Monster || life < 1);
+        // A full one belongs to the name: without it, it seems to be a neighbour's.
+        _fill.Active = _back!.Active = !entity.Dead && (life < 1 || (entity.Kind == WorldEntity.Player && _name.Enabled));
         Place(_fill, new Vector3(-BarWidth / 2 * (1 - life), BarLift, 0), BarWidth * life, BarHeight);
     }
 

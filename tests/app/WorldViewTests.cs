@@ -280,7 +280,7 @@ public sealed class WorldViewTests : IAsyncLifetime
     [Fact]
     public void Everybody_has_a_name_but_none_lies_on_that_of_who_is_chosen_or_nearer()
     {
-        const int Self = 1, Far = 2, Hog = 3, Crowd = 10;
+        const int Self = 1, Far = 2, Hog = 3, Crowd = 10, Hurt = Crowd + 8;
         using Desk desk = Open();
         desk.Host.WorldFont = new FontFace("Quicksand Medium", "Quicksand");
         var view = new WorldView(desk.Host) { Zoom = 24 };
@@ -293,6 +293,7 @@ public sealed class WorldViewTests : IAsyncLifetime
         Add(Hog, WorldEntity.Monster, 3001, -7, -4);
         for (int i = 0; i < 9; i++)
             Add(Crowd + i, WorldEntity.Player, 1000, 2 + i % 3 * 0.8f, 2 + i / 3 * 0.8f);
+        (world.Entities[Hurt].Hp, world.Entities[Hurt].MaxHp) = (40, 100);
         List<UnitView> Named(long chosen)
         {
             for (int i = 0; i < 60; i++)
@@ -313,6 +314,10 @@ public sealed class WorldViewTests : IAsyncLifetime
                 named.Select(unit => unit.Uid).ToHashSet());
             Assert.Equal(chosen == 0 ? [] : [chosen], view.Views
                 .Where(unit => unit.Object.FindNamed("target ring")?.ActiveInTree == true).Select(unit => unit.Uid));
+            // Nobody takes another one's full life for that of the name beside it.
+            Assert.Equal(named.Where(unit => unit.Entity.Kind == WorldEntity.Player).Select(unit => unit.Uid).Append(Hurt)
+                .Distinct().Order(), view.Views.Where(unit => unit.Object.FindNamed("hp")?.ActiveInTree == true)
+                .Select(unit => unit.Uid).Order());
             Box[] places = [.. named.Select(unit => unit.Plate.Place(view.Cam, desk.Host.WorldFont)!.Value)];
             Assert.DoesNotContain(places, place => places.Count(other => other.Meets(place)) > 1);
             // Whoever taps a name means whose it is, whoever stands behind it.
