@@ -11,17 +11,17 @@ public static class DeathScreens
             Group("Content").Is("Death").Shows("ui_sys_deathwidget"))),
         // Over the one who lies there, so that he and his name are seen.
         new("ui_sys_deathwidget", Group("Death",
-            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Set("txt", "mat", "outline")
-                .Pin(Spot.Center, 0, -366, 1200, 64),
+            Panel("Ground").Pin(Spot.Center, 0, -272, 840, 300),
+            Text("You need a moment", Huge, Gold, Spot.Center, bold: true).Pin(Spot.Center, 0, -366, 800, 64),
             Text("Falling over is how one learns where the ground is.", Normal, White, Spot.Center)
-                .Set("txt", "mat", "outline").Pin(Spot.Center, 0, -312, 1200, 40),
+                .Pin(Spot.Center, 0, -312, 800, 40),
             Group("Info").Is("Revival").Shows("ui_sys_death_infowidget").Pin(Spot.Center, 0, -218, 800, 148))),
         new("ui_sys_death_infowidget", Group("Info",
             Group("Item").Is("Revive").Shows("ui_sys_death_infoitemwidget").Pin(Spot.Bottom, 0, 0, 420, 96),
             Group("Desc").Is("Hint").Shows("ui_sys_death_infodescwidget").Pin(Spot.Top, 0, 0, 800, 48))),
         new("ui_sys_death_infoitemwidget", Revive()),
         new("ui_sys_death_infodescwidget", Text("Revive in <color=#76c233>4</color> seconds", Normal, White, Spot.Center)
-            .Set("txt", "mat", "outline").Is("Text").Inside()),
+            .Is("Text").Inside()),
     ];
 
     private static Element Revive()
