@@ -71,6 +71,18 @@ public sealed partial class Ui
         }
     }
 
+    /// <summary>Says something in passing: above the player or, while he reads, at the lower edge, which is free.</summary>
+    public void Tell(string text, bool reads)
+    {
+        const float edge = 24, top = 126, least = 8;
+        float widest = reads ? MathF.Min(1100, Gui.Width - least * 2) : 680,
+            width = MathF.Min(widest, Gui.WidthOf(text, Skin.Message) + edge * 2 + 12),
+            height = Gui.HeightOf(text, Skin.Message, width - edge * 2) + 16;
+        var place = new GuiRect((Gui.Width - width) / 2, reads ? Skin.VirtualHeight - height : top, width, height);
+        Skin.Frame(place);
+        Gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, Skin.Message);
+    }
+
     public bool OverWindow(Vector2 at) => _window is { } window && FrameOf(window).Contains(at);
 
     private GuiRect FrameOf(Window window)

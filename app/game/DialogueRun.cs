@@ -214,8 +214,8 @@ public sealed class DialogueRun
     /// <summary>A line may hand in what the thanks have handed in already. What was refused can be tried again.</summary>
     private async void Deliver(long task)
     {
-        if (_delivered.Add(task) && !await _game.DoAsync(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0),
-            ok: () => _game.Announce(QuestActions.Complete)))
+        if (_delivered.Add(task)
+            && !await _game.DoAsync(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), QuestActions.Complete))
             _delivered.Remove(task);
     }
 

@@ -12,8 +12,8 @@ public sealed class Messages(Clock clock)
     private string _shown = "";
     private double _until;
 
-    /// <summary>The player listens or reads: news would lie upon it.</summary>
-    public bool Hushed { private get; set; }
+    /// <summary>The player reads something else, and no news comes between.</summary>
+    public bool Hushed { get; set; }
 
     /// <summary>What is to be read now; nothing most of the time.</summary>
     public string Now
@@ -33,7 +33,7 @@ public sealed class Messages(Clock clock)
     /// <summary>Answers the player.</summary>
     public void Tell(string text) => (_shown, _until) = (text, clock.Game + Seconds);
 
-    /// <summary>Says that he has a new level, or that a quest is done.</summary>
+    /// <summary>Says that he has a new level.</summary>
     public void Announce(string text) => _waiting.Enqueue(text);
 
     /// <summary>What was said in the world is no news outside it.</summary>

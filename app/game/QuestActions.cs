@@ -62,7 +62,7 @@ public sealed class QuestActions(UiContext game)
     public void HandIn(TaskRow row, Action? far = null)
     {
         if (row.DeliverMode == QuestLog.FromTheList)
-            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), ok: () => game.Announce(Complete));
+            _errand.Do(row, () => game.Client.DeliverTaskAsync(row.Id, 0), Complete);
         else if (row.DeliverMode == QuestLog.AtSomebody && !GoTo(row.Deliver))
             (far ?? (() => Tell(row.Deliver)))();
     }

@@ -144,6 +144,7 @@ public sealed partial class App : IDisposable
                 _gameUi.Count(i);
         }
         _gameUi.Tick();
+        _messages.Hushed = _ui.Covers || _gameUi.HidesWorld;
         _host.Hurried = Now == Page.Loading || _visit?.MapLoading == true;
         if (_visit is not { } visit)
             return;
@@ -151,7 +152,7 @@ public sealed partial class App : IDisposable
         if (!_ui.Covers && _input.Tap is { } tap)
             Tap(visit.Game, tap);
         // Keys and the wheel reach no further than a finger would.
-        bool open = !_ui.Covers && !_gameUi.HasAttention && !_gameUi.HidesWorld;
+        bool open = !_messages.Hushed && !_gameUi.HasAttention;
         if (open)
             _view.Zoom = Math.Clamp(_view.Zoom - _input.Zoom, WorldView.MinZoom, WorldView.MaxZoom);
         // Nobody steers while he is spoken to or reads. The screen's own stick comes first.
@@ -197,7 +198,8 @@ public sealed partial class App : IDisposable
         _ui.DrawInFront(_hudRects);
         if (_visit is { Destination: not 0 and var place } visit)
             DrawJourney($"place_{visit.Game.Data.Scene(place)?.Resource}");
-        DrawMessage();
+        if (_messages.Now is { Length: > 0 } text)
+            _ui.Tell(text, _messages.Hushed);
     }
 
     private void DrawWorld(Visit visit)
@@ -227,17 +229,5 @@ public sealed partial class App : IDisposable
         // Some skies are as light as the words.
         _gui.Fill(line, Night.Fade(0.4f));
         _gui.Label(line, "Loading map...", _skin.Center);
-    }
-
-    private void DrawMessage()
-    {
-        _messages.Hushed = _gameUi.HasAttention;
-        if (_messages.Now is not { Length: > 0 } text)
-            return;
-        const float edge = 24, top = 126, widest = 680;
-        float width = MathF.Min(widest, _gui.WidthOf(text, _skin.Message) + edge * 2 + 12);
-        var place = new GuiRect((_gui.Width - width) / 2, top, width, _gui.HeightOf(text, _skin.Message, width - edge * 2) + 16);
-        _skin.Frame(place);
-        _gui.Label(place with { X = place.X + edge, Width = width - edge * 2 }, text, _skin.Message);
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class Visit
                     Game.ReviveAt = death.ReviveAt;
                     Game.Player.ClearTarget();
                     break;
-                case RewardNotice reward when !Game.Ui.HasAttention:
+                case RewardNotice reward when !Game.Messages.Hushed:
                     Game.Toast($"+{reward.BaseExp} Base EXP   +{reward.JobExp} Job EXP");
                     break;
             }

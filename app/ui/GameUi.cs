@@ -112,7 +112,7 @@ public sealed class GameUi
     }
 
     /// <summary>Something lies over the main screen.</summary>
-    public bool Covers => _open.Exists(static panel => panel.Layer >= UiLayer.TopBar && panel.IsOpen);
+    public bool Covers => _open.Exists(static panel => panel.Layer > UiLayer.Background && panel.IsOpen);
 
     /// <summary>Something lies before all screens.</summary>
     public bool Hidden => _host.Covered();

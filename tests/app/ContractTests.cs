@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -31,6 +32,39 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                 faults.Add($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
         }
         faults.AddRange(log.OfScreens);
+        Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
+    }
+
+    /// <summary>At 16:9, 4:3 and 21:9.</summary>
+    [Fact]
+    public async Task What_is_said_in_passing_lies_on_nothing_that_one_reads_or_taps()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        server.GivesPlenty = true;
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Listener");
+        using var desk = new Desk();
+        UiContext game = desk.Game(visitor, data);
+        Ui plain = desk.PlainWindows(game);
+        Box message = default;
+        plain.Gui.Tell = () => plain.Tell(data.Rules.Error(Refusal.LettersFull), desk.Ui.HidesWorld);
+        var faults = new List<string>();
+        foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
+            .Concat(Momentary(game)))
+        {
+            visitor.World.Self!.Dead = panel is DeathPanel;
+            desk.Ui.Open(panel!);
+            desk.Wait(20);
+            foreach (float width in (float[])[1920, 1440, 2520])
+            {
+                desk.Host.Input.ScreenSize = new Vector2(width, 1080);
+                desk.Frame();
+                plain.Gui.Drawn = (_, place) => message = place;
+                desk.Host.Draw();
+                faults.AddRange(Reader.Complaints(desk, message)
+                    .Select(complaint => $"{panel!.Name ?? panel.Prefab}, {width} wide: {complaint}"));
+            }
+            desk.Ui.Close(panel);
+        }
         Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
     }
 
@@ -152,7 +186,7 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
             new LotteryItemData { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
             new LotteryItemData { ItemId = 301, ItemCount = 5 } } }),
         new SeasonEveShowPanel(game, 1), new SeasonEveClueNotePanel(1, 2, null), new SeasonEveSuccessPanel(game),
-        new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0)),
+        new MusicGamePanel(game, 1, 0, 0), new NpcDialogPanel(game, new DialogueRun(game, null, 4005, 0)),
         new ShopNpcPanel(game, new ShopDesk(game, 1, 11, 2003)), new TypewriterPanel(game, 1), new TaskNotesPanel(game, 1),
         new TaskNotesOpenPanel(game, 1), TipOf(game, game.Me.Pack(PackType.Item)[0], 0), TipOf(game, game.Me.Worn[1], 1),
         TipOfSkill(game),

@@ -17,16 +17,22 @@ public static class Reader
     /// Words that lie on others, under a picture or beyond the window, or have the colour of their ground; buttons that lie on
     /// one another or can't be reached. What has just come still finds its place.
     /// </summary>
-    public static string[] Complaints(Desk desk)
+    /// <param name="message">Where something is said in passing: what stands in front must not lie under it.</param>
+    public static string[] Complaints(Desk desk, Box message = default)
     {
         string[] complaints = [];
-        desk.Wait(200, () => (complaints = [.. desk.Seen<Graphic>()
-            .Where(graphic => !graphic.Hidden && AlphaOf(graphic) > Faint).GroupBy(graphic => PanelOf(graphic.Object))
-            .SelectMany(panel => Complaints(panel, Box.Of(Vector2.Zero, desk.Host.Input.ScreenSize)))]).Length == 0);
+        desk.Wait(200, () =>
+        {
+            IGrouping<SceneObject, Graphic>[] panels = [.. desk.Seen<Graphic>()
+                .Where(graphic => !graphic.Hidden && AlphaOf(graphic) > Faint).GroupBy(graphic => PanelOf(graphic.Object))];
+            complaints = [.. panels.SelectMany(panel => Complaints(panel,
+                Box.Of(Vector2.Zero, desk.Host.Input.ScreenSize), panel == panels[^1] ? message : default))];
+            return complaints.Length == 0;
+        });
         return complaints;
     }
 
-    private static IEnumerable<string> Complaints(IEnumerable<Graphic> panel, Box window)
+    private static IEnumerable<string> Complaints(IEnumerable<Graphic> panel, Box window, Box message)
     {
         var words = new List<(string Name, Box Place)>();
         var buttons = new List<(string Name, Box Place)>();
@@ -73,6 +79,8 @@ public static class Reader
                 buttons.Add((name, place));
             }
         }
+        foreach (var (name, _) in words.Concat(buttons).Where(one => Cuts(message, one.Place)))
+            yield return $"{name} lies under a message";
     }
 
     private static bool Cuts(in Box one, in Box other) => one.Cut(other) is { Width: > Touch, Height: > Touch };

@@ -144,7 +144,7 @@ public sealed class RuleTests
         var messages = new Messages(clock);
         var read = new List<string>();
         messages.Tell("Bought.");
-        messages.Announce("Quest complete!");
+        messages.Announce("Job level up! Job Lv.2");
         messages.Announce("Base level up! Lv.2");
         messages.Hushed = true;
         Assert.Equal("Bought.", messages.Now);
@@ -158,7 +158,7 @@ public sealed class RuleTests
             clock.Step(2);
             Assert.Equal(read[^1], messages.Now);
         }
-        Assert.Equal(["Sold.", "Quest complete!", "Base level up! Lv.2"], read);
+        Assert.Equal(["Sold.", "Job level up! Job Lv.2", "Base level up! Lv.2"], read);
     }
 
     [Theory]

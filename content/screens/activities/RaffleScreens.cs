@@ -52,30 +52,33 @@ public static class RaffleScreens
 
     private static Element Won()
     {
-        Element best = List("Best", 240, 304, 16, sideways: true).Is("Best").Shows("ui_sys_lotteryawardwidget", 3)
-            .SeenInStates(1, 1, 0).Pin(Spot.Top, 0, 158, 1280, 312);
-        Element rest = Group("Rest", List("Others", 104, 104, 16).Is("Others").Shows("ui_com_itemnewwidget_s", 19))
-            .Is("Beside").Pin(Spot.Top, 0, 472, 1280, 224);
-        Element general = List("Prizes", 112, 112, 16).Is("Prizes").SeenInStates(0, 0, 1).Off()
-            .Pin(Spot.Top, 0, 248, 1280, 368);
+        Element best = Prizes("Best", 240, 304).Shows("ui_sys_lotteryawardwidget", 3).SeenInStates(1, 1, 0).Sized(1280, 304);
+        Element rest = Group("Rest", Prizes("Others", 104, 104).Shows("ui_com_itemnewwidget_s", 19)).Is("Beside")
+            .Sized(1280, 224);
+        Element general = Prizes("Prizes", 160, 160).SeenInStates(0, 0, 1).Off().Sized(1280, 512);
         Element price = Text("x10", 30, Ink, Spot.Left, bold: true).InStates(Ink, 0xB3261E).Is("Price");
         return Group("Won", Pressed(Shade("Outside", 0.7f), 1).Is("Close"), Panel("Window",
             Text("", Huge, Gold, Spot.Center, bold: true).Is("Title").Band(16, 60),
             Group("Won",
-                best, rest, general, States("Content", best, general).Is("State"),
+                Stack("Middle", 16, best, rest, general).Set("vlg", "al", 4).Pin(Spot.Top, 0, 92, 1280, 552),
+                States("Content", best, general).Is("State"),
                 Text("Draw 12 more times to guarantee a Starlight Stone", Small, White, Spot.Left).Is("Promise")
-                    .At(Edge, 696, 800, 40),
-                Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Is("Limit").At(840, 696, 480, 40),
-                Switch("Skip Animation").Is("SkipAnimation").At(Edge, 752),
-                Switch("Auto Buy").Is("AutoBuy").At(Edge + 360, 752, 240, 56),
-                Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2).At(840, 752, 480, 48),
+                    .At(Edge, 660, 800, 40),
+                Text("Daily Draw Limit: 12/120", Small, Soft, Spot.Right).Is("Limit").At(840, 660, 480, 40),
+                Switch("Skip Animation").Is("SkipAnimation").At(Edge, 716),
+                Switch("Auto Buy").Is("AutoBuy").At(Edge + 360, 716, 240, 56),
+                Line("Coins", 16).Set("hlg", "al", 5).Is("Coins").Shows("ui_com_coinitemwidget", 2).At(840, 716, 480, 48),
                 Pressed(Image("btn_slate", "Accept_Btn"), 0.96f).Is("Accept", "Close", "Outside")
-                    .With(Text("", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 840, 400, Button),
+                    .With(Text("", 30, White, Spot.Center, "Txt_", bold: true)).At(Edge, 800, 400, Button),
                 Pressed(Image("btn_gold", "Again_Btn")).Is("Again")
                     .With(Text("Draw 10 More Times", 30, Ink, Spot.Center, bold: true).Is("AgainText").Fill(24, 0, 168, 2),
                         Chosen("sign_ticket", "Ticket").Is("Coin").Pin(Spot.Right, 96, 0, 56, 56),
                         price.Pin(Spot.Right, 8, 0, 80, 56), States("Cost", price).Is("PriceState"))
-                    .At(720, 840, 600, Button)).Box().Is("Won")).Pin(Spot.Center, 0, -24, 1360, 952),
-            Text("", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 16, 400, 40));
+                    .At(720, 800, 600, Button)).Box().Is("Won")).Pin(Spot.Center, 0, -52, 1360, 912),
+            Text("", Small, Soft, Spot.Center).Is("CloseText").Pin(Spot.Bottom, 0, 84, 400, 40));
     }
+
+    /// <summary>However few there are, they stand in the middle.</summary>
+    private static Element Prizes(string name, int width, int height) =>
+        Grid(name, width, height, 16).Set("glg", "al", 4).Part("loop", ("cell", new[] { width, height })).Is(name);
 }

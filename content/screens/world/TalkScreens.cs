@@ -7,6 +7,9 @@ public static class TalkScreens
 {
     private const float AnswerWide = 600, AnswerHigh = 76, Far = 2000;
 
+    /// <summary>Below the words, for messages that come meanwhile.</summary>
+    private const int Free = 64;
+
     public static IEnumerable<ScreenFile> All =>
     [
         new("ui_sys_npcdialogpanel", Talk()),
@@ -37,19 +40,19 @@ public static class TalkScreens
 
     private static Element Words() => Group("Box", Image("panel", "Frame").Loose().Fill(-Frames.Shadow),
         // A press anywhere goes on, and a sign in the corner says so.
-        Group("Next_Btn", Image("sign_chevrondown", "More").Pin(Spot.BottomRight, Far + 244, Far + 24, 36, 36))
+        Group("Next_Btn", Image("sign_chevrondown", "More").Pin(Spot.BottomRight, Far + 244, Far + Free, 36, 36))
             .Part("empty").Part("btn", ("sc", 1)).Is("Next").Loose().Fill(-Far),
         Group("Spoken", Text("Captain Brindle", Large, Gold, Spot.Left, bold: true).Is("Speaker").AtLeast(52),
             Text("There you are! You slept through a storm, two seagulls and my singing. Welcome to Pebble Harbour, Robin.",
                 30, White, Spot.TopLeft, wrap: true).Is("SpokenText").AtLeast(116)).Part("cg").Is("Spoken")
-            .Part("vlg", ("pad", new[] { (int)Edge, 280, 20, 24 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
+            .Part("vlg", ("pad", new[] { (int)Edge, 280, 20, Free }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
         Group("Told", Text("You hold out the letter. He looks at it for a long time.", 30, Soft, Spot.Left, wrap: true)
             .Set("txt", "fst", 2).Is("ToldText").AtLeast(164)).Part("empty").Part("btn", ("sc", 1)).Is("ToldNext")
             .Part("cg").Is("Told").Off()
-            .Part("vlg", ("pad", new[] { (int)Edge, 280, 24, 24 }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
+            .Part("vlg", ("pad", new[] { (int)Edge, 280, 24, Free }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
         Slate("Skip", "Skip_Btn").Is("Skip").Says("SkipText").Loose().Pin(Spot.Right, Edge, 0, 180, Button))
         .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
-        .Part("le", ("min", new[] { 0, 112 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 212);
+        .Part("le", ("min", new[] { 0, 216 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 252);
 
     private static Element Answer() => Pressed(Image("card", "Answer"), 0.98f).Is("Choose").With(
         Chosen("npcdialog_icon_chat", "Icon").Is("Icon").Pin(Spot.Left, 20, 0, 40, 40),
