@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using OrrinKRAE.Server;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -70,6 +71,24 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
         Assert.True(game.Get<MinigameActions>().Reached(Notes().MinBy(note => note.Z)!));
         desk.Until(() => game.Ui.Find<SeasonEveClueNotePanel>() is { IsOpen: true });
         desk.Until(() => Notes().Length == 3);
+    }
+
+    [Fact]
+    public async Task Whoever_claims_his_share_of_the_song_reads_what_it_is()
+    {
+        using (Visitor first = await Visitor.ComeAsync(server.Address, "Singer"))
+            await first.Client.RequestAsync(MessageId.Activity,
+                new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() });
+        server.Restart<Festival>(Festival.Kind, _ => true, song => song["Energy"] = SharedRules.SongRewards[0]);
+        GameDataStore data = await Desk.OwnAsync();
+        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Singer");
+        using var desk = new Desk();
+        using var visit = new Visit(desk.Game(visitor, data));
+        desk.Host.Tick = () => visit.Tick(default);
+        visit.Game.OpenByName("UI_Sys_Season_EvePlayPanel");
+        desk.Until(() => visit.Game.Get<SeasonEve>().GlobalProgress > 0);
+        desk.Touch("Claim");
+        desk.Until(() => visit.Game.Messages.Now == "6 × Raffle Ticket, 3 × Brave Bun");
     }
 
     [Fact]

@@ -116,14 +116,32 @@ public sealed class SeasonEve(UiContext game)
 
     private async Task ClaimAsync(long award)
     {
+        bool granted = false;
+        // What it gives is no part of the answer, and comes before or after it.
+        game.News.Listen(MessageId.Reward, TellGifts);
         try
         {
-            await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
+            granted = (await SendAsync(new CommonActivityReq
+            {
+                SeasonEveClaimAward = new() { ClaimId = { [award] = true } }
+            })).Result == 0;
         }
         catch (Exception exception)
         {
             game.Toast(game.Why(exception));
         }
+        if (!granted)
+            game.News.Unlisten(MessageId.Reward, TellGifts);
+    }
+
+    private void TellGifts(ClientEvent e)
+    {
+        var gifts = Proto.Decode<GetRewardNotify>(e.Body);
+        // Whoever hunts meanwhile is given something, too.
+        if (gifts.TargetUid != 0)
+            return;
+        game.News.Unlisten(MessageId.Reward, TellGifts);
+        game.Toast(string.Join(", ", gifts.Rewards.Select(gift => $"{gift.Stack} × {game.Rules.NameOf(gift.ItemEntry)}")));
     }
 
     private object? Row(long chapter) => game.Data.Minigames.Row(ChapterTable, chapter);
