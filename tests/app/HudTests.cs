@@ -35,6 +35,38 @@ public sealed class HudTests
     }
 
     [Fact]
+    public async Task The_quests_at_the_side_are_seen_whole_or_not_at_all()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        using var desk = new Desk();
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
+        for (int quest = 1; quest <= 9; quest++)
+            game.Me.Tasks.Value.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
+        Assert.True(desk.Ui.Open(new Holder(new TeamUpTaskTab(game))));
+        desk.Wait(20);
+        Quad room = desk.Seen<ScrollView>().Single().Viewport!.Corners;
+        var read = new HashSet<string>();
+        for (int turn = 0; turn < 12; turn++)
+        {
+            Label[] lines = [.. desk.Seen<Label>().Where(label => label.Object.Parent!.Name == "Title"
+                && label.Object.Parent.Parent!.Get<AlphaGroup>() is { Alpha: 1 })];
+            Assert.InRange(lines.Length, 3, 5);
+            foreach (Label line in lines)
+            {
+                Quad quest = line.Object.Parent!.Parent!.Rect!.Corners;
+                Assert.InRange(quest.A.Y, room.A.Y - 1, quest.B.Y);
+                Assert.InRange(quest.B.Y, quest.A.Y, room.B.Y + 1);
+                read.Add(line.Text);
+                desk.Host.Input.Move(Touch.Mouse, (quest.A + quest.C) / 2);
+            }
+            desk.Host.Input.Turn(-1);
+            desk.Wait(3);
+        }
+        Assert.Equal(9, read.Count);
+    }
+
+    [Fact]
     public async Task The_large_map_says_what_its_colours_mean()
     {
         GameDataStore data = await Desk.OwnAsync();
