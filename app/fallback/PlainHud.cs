@@ -138,10 +138,10 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
             DrawChatLine(log);
     }
 
-    /// <summary>Above the chat and the skills, and beneath the buttons of the menu.</summary>
+    /// <summary>Above the chat and the skills, beneath the buttons of the menu, and beside those that strike and stop.</summary>
     private void DrawChatLine(ChatLog log)
     {
-        GuiRect line = Hud(new GuiRect(330, 456, 650, 58));
+        GuiRect line = Hud(new GuiRect(330, 456, MathF.Min(650, _gui.Width - 540), 58));
         // What was meant for a guild that is gone is nothing for everybody nearby.
         if (_guildChat && Game.World.GuildId == 0)
             (_guildChat, _chatLine) = (false, "");

@@ -98,10 +98,8 @@ public sealed class SkillsWindow : Window
         {
             bool here = growth.OnSlot(slot)?.SkillId == first.Group;
             var place = new GuiRect(area.X + width * slot + 2, area.Bottom - 94, width - 4, 94);
-            if (ui.Gui.Toggle(place, here, $"{slot + 1}", ui.Skin.Tab) != here)
+            if (ui.Gui.Toggle(place, here, here ? $"{slot + 1}\n(here)" : $"{slot + 1}", ui.Skin.Tab) != here)
                 growth.Place(first.Group, slot);
-            if (here)
-                ui.Gui.Label(place with { Y = place.Bottom - 30, Height = 24 }, "(here)", ui.Skin.Tiny);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 using static OrrinKRAE.Mobile.Tests.Grant;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -22,6 +23,21 @@ public sealed partial class ButtonTests
             return _heard.Count > 0 && desk.Texts.Contains(says, StringComparison.Ordinal);
         });
         Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
+    }
+
+    [Fact]
+    public async Task In_a_narrow_window_one_sends_what_he_wrote_beside_the_button_that_stops()
+    {
+        GameDataStore data = await Content;
+        using var desk = new Desk();
+        desk.Host.Input.ScreenSize = new Vector2(1440, 1080);
+        Open(desk, data, Plain + Main);
+        // Beside the skills, which lie over most of the chat.
+        desk.TapAt(new Vector2(570, 150));
+        var places = new Dictionary<string, Box>();
+        desk.Plain!.Said = (text, place) => places[text] = place;
+        desk.Host.Draw();
+        Assert.False(places["Send"].Meets(places["Stop"]));
     }
 
     [Theory]
