@@ -29,6 +29,6 @@ need_dotnet() {
 }
 
 window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libfontconfig1
-  fonts-dejavu-core fonts-noto-cjk fonts-noto-color-emoji fonts-quicksand)
+  fonts-dejavu-core fonts-lohit-deva fonts-noto-cjk fonts-noto-color-emoji fonts-quicksand fonts-tlwg-garuda-ttf)
 # On a desktop without X the window needs what others bring along.
 [ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] || window_packages+=(libwayland-client0 libwayland-cursor0 libwayland-egl1 libdecor-0-0)

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace OrrinKRAE.Engine;
 
 /// <summary>
-/// A font in two weights. What it lacks comes from whatever font of the system has it, emoji from a coloured one if there is
+/// A font in two weights. What it lacks comes from the font that the system names for it, emoji from a coloured one if there is
 /// any. Measures are for a size of 1; they do not depend on the size at which the letters are drawn later.
 /// </summary>
 public sealed class FontFace
@@ -15,8 +15,12 @@ public sealed class FontFace
     /// <summary>More than anybody reads. A stranger may write all there are.</summary>
     private const int KeepLetters = 20000;
 
+    /// <summary>From here on scripts have thousands of letters.</summary>
+    private const int Many = 0x2E80;
+
     private readonly List<SystemFont> _plain;
     private readonly List<SystemFont> _bold;
+    private readonly int _own;
     private readonly Dictionary<(int Letter, bool Bold), SystemFont> _letters = [];
 
     /// <summary>Takes fonts by their names. The system's own font stands in for a missing one.</summary>
@@ -25,6 +29,7 @@ public sealed class FontFace
     internal FontFace(SKTypeface plain, SKTypeface bold)
     {
         (_plain, _bold) = (WithEmoji(plain), WithEmoji(bold));
+        _own = _plain.Count;
         using var font = new SKFont(plain, MeasureSize);
         SKFontMetrics metrics = font.Metrics;
         Ascent = -metrics.Ascent / MeasureSize;
@@ -59,11 +64,21 @@ public sealed class FontFace
         if (_letters.Count == KeepLetters)
             _letters.Clear();
         List<SystemFont> fonts = bold ? _bold : _plain;
-        SystemFont? font = fonts.Find(candidate => candidate.Shaper.TryGetNominalGlyph((uint)letter, out _));
-        // To ask the system takes longer than to ask those who have helped before.
-        if (font is null && SKFontManager.Default.MatchCharacter(null, fonts[0].Face.FontStyle, null, letter) is { } face)
-            fonts.Add(font = new SystemFont(face));
-        return _letters[(letter, bold)] = font ?? fonts[0];
+        // To ask the system takes long, so where letters are many those are asked first who have helped before. Where they are
+        // few they have accents, which one font places well and another one badly.
+        int found = fonts.FindIndex(0, letter < Many ? _own : fonts.Count,
+            candidate => candidate.Shaper.TryGetNominalGlyph((uint)letter, out _));
+        return _letters[(letter, bold)] = found < 0 ? Helper(letter, fonts) : fonts[found];
+    }
+
+    /// <summary>The font that the system names for a letter. There is one of each: letters join only within it.</summary>
+    private static SystemFont Helper(int letter, List<SystemFont> fonts)
+    {
+        if (SKFontManager.Default.MatchCharacter(null, fonts[0].Face.FontStyle, null, letter) is not { } face)
+            return fonts[0];
+        if (fonts.Find(font => font.Face == face) is not { } helper)
+            fonts.Add(helper = new SystemFont(face));
+        return helper;
     }
 
     /// <summary>Some parts only say how others look: joined, coloured, or from right to left.</summary>

@@ -174,12 +174,32 @@ public class TextTests
         Assert.InRange(High("X\u0301") - High("x\u0301"), 0.1f, 0.4f);
     }
 
-    [Fact]
-    public void Arabic_letters_join_and_one_writes_between_them()
+    /// <summary>Chinese fonts have accents and Arabic letters, too, and place them badly.</summary>
+    [Theory]
+    [InlineData("\u0437\u0430\u043c\u043e\u0301\u043a")]
+    [InlineData("\u0628\u0628\u0644\u0627 \u03b1\u0301")]
+    public void A_line_looks_the_same_whatever_one_has_read_before(string line)
+    {
+        IEnumerable<(string, ushort, Vector2)> Read(params string[] lines)
+        {
+            var style = new TextStyle { Font = new FontFace("Quicksand Medium", "Quicksand"), Size = 10 };
+            var text = new TextLayout();
+            Array.ForEach(lines, read => text.Set(read, style, new Vector2(500, 20)));
+            return text.Shapes.Select(shape => (shape.Face.FamilyName, shape.Glyph, shape.Offset));
+        }
+        Assert.Equal(Read(line), Read("\u6f22\u5b57", line));
+    }
+
+    /// <summary>Also where they come from another font.</summary>
+    [Theory]
+    [InlineData("DejaVu Sans")]
+    [InlineData("Quicksand Medium")]
+    public void Arabic_letters_join_and_one_writes_between_them(string font)
     {
         var text = new TextLayout();
         // Two that are alike, and two that become one shape.
-        text.Set("\u0628\u0628\u0644\u0627", new TextStyle { Font = Font, Size = 10 }, new Vector2(500, 20));
+        text.Set("\u0628\u0628\u0644\u0627", new TextStyle { Font = new FontFace(font, font), Size = 10 },
+            new Vector2(500, 20));
         Assert.Equal([1, 1, 2], text.Letters.Select(letter => letter.Length));
         Assert.NotEqual(text.Shapes[0].Glyph, text.Shapes[1].Glyph);
         float[] pens = [.. Enumerable.Range(0, 5).Select(unit => text.PenAt(unit)!.Value.X)];
