@@ -19,10 +19,9 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         UiContext game = desk.Game(visitor, data);
         var faults = new List<string>();
         Assert.True(desk.Ui.Open(new MainHud(game)));
-        foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
-            .Concat(Momentary(game)))
+        foreach (UiPanel panel in Panels(game))
         {
-            string opened = panel!.Name ?? panel.Prefab;
+            string opened = panel.Name ?? panel.Prefab;
             if (!desk.Ui.Open(panel))
                 faults.Add($"{opened} does not open");
             // Answers of the server come after a while.
@@ -48,11 +47,10 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Box message = default;
         plain.Gui.Tell = () => plain.Tell(data.Rules.Error(Refusal.LettersFull), desk.Ui.HidesWorld);
         var faults = new List<string>();
-        foreach (UiPanel? panel in UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game))
-            .Concat(Momentary(game)))
+        foreach (UiPanel panel in Panels(game))
         {
             visitor.World.Self!.Dead = panel is DeathPanel;
-            desk.Ui.Open(panel!);
+            desk.Ui.Open(panel);
             desk.Wait(20);
             foreach (float width in (float[])[1920, 1440, 2520])
             {
@@ -61,7 +59,7 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                 plain.Gui.Drawn = (_, place) => message = place;
                 desk.Host.Draw();
                 faults.AddRange(Reader.Complaints(desk, message)
-                    .Select(complaint => $"{panel!.Name ?? panel.Prefab}, {width} wide: {complaint}"));
+                    .Select(complaint => $"{panel.Name ?? panel.Prefab}, {width} wide: {complaint}"));
             }
             desk.Ui.Close(panel);
         }
@@ -178,6 +176,9 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Array.Sort(bytes);
         return bytes[bytes.Length / 2];
     }
+
+    private static IEnumerable<UiPanel> Panels(UiContext game) =>
+        UiRegistry.All.Select(entry => UiRegistry.CreatePanel(entry.Name, game)!).Concat(Momentary(game));
 
     /// <summary>Panels that are made for a moment, with what they are about, and stand in no list.</summary>
     private static IEnumerable<UiPanel> Momentary(UiContext game) =>
