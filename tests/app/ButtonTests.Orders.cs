@@ -78,7 +78,7 @@ public sealed partial class ButtonTests : IClassFixture<ScriptedWorld>
         { Quests, "[Favour] Soup for the Lamplighter > Give up", MessageId.GiveUpTask, new TaskGiveUpReq { Id = 104 } },
         { Quests, "[Favour] Soup for the Lamplighter > Check", MessageId.FollowTask, new TaskFollowReq { Id = 104 } },
         { Main, "[Favour]  The Man in the Tent", MessageId.DeliverTask, HandedIn(103, to: 0) },
-        { "whoever takes a quest in", "[Story] Something for the Kettle > Any time.", MessageId.DeliverTask,
+        { "whoever takes a quest in", "[Story] Something for the Kettle > I'll look for some light.", MessageId.DeliverTask,
             HandedIn(5, to: Granny) },
         { "whoever takes a quest in", "[Story] Something for the Kettle > Exit", 0, null },
         { "whoever takes a quest in", "Something for the Kettle? > Return", MessageId.DeliverTask, HandedIn(5, to: Granny) },
