@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.Json.Nodes;
 using OrrinKRAE.Server;
 using OrrinKRAE.Server.Tests;
 using Proxa;
@@ -80,6 +81,7 @@ public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<Ser
             await first.Client.RequestAsync(MessageId.Activity,
                 new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() });
         server.Restart<Festival>(Festival.Kind, _ => true, song => song["Energy"] = SharedRules.SongRewards[0]);
+        server.Restart("Singer", singer => singer["Pastimes"]!["Played"] = new JsonArray(1));
         GameDataStore data = await Desk.OwnAsync();
         using Visitor visitor = await Visitor.ComeAsync(server.Address, "Singer");
         using var desk = new Desk();

@@ -20,65 +20,6 @@ public sealed partial class ButtonTests
     /// <summary>The farther one is chosen.</summary>
     private const string Choosy = ", choosy";
 
-    public static TheoryData<string, string, uint, IMessage?> WorldButtons => new()
-    {
-        { Main + Hunting, "PeaceItem_ClickEvent", MessageId.CastSkill, Blow(Spark) },
-        { Plain + Main + Hunting, "ATTACK", MessageId.CastSkill, Blow(Spark) },
-        { Plain + Main + Hunting, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1) },
-        { Plain + Main + Hunting + Choosy, "Whack", MessageId.CastSkill, Blow(Whack * 10 + 1, Hog + 1, away: 8) },
-        { Plain + Main + Hunting, "Deep Breath", MessageId.CastSkill, Cast(DeepBreath) },
-        { Main + Hunting, "[Favour]  A Garden With Feet > [Favour] A Garden With Feet > Accept", MessageId.AcceptTask,
-            new TaskAcceptReq { Id = 101 } },
-        { "a gate" + Hunting, "", MessageId.NpcInteraction, Beside(Gate) },
-        { "honeyclover", "(he comes back)", MessageId.NpcInteraction, Meeting(120) },
-        { "a balloon" + Hunting, "Clover Meadow", MessageId.NpcInteraction,
-            new NpcInteractionReq(Meeting(Interaction.Teleport, to: 102)) { Pos = new Vec3() } },
-        { "a merchant" + Hunting, "Talk", MessageId.NpcInteraction, Beside(103) },
-        { "a merchant" + Hunting, "Shop > Harbour Blade > Buy", MessageId.BuyCommodity,
-            new BuyCommodityReq { CommodityId = 1104, Count = 1, Price = 320, NpcId = Merchant } },
-        { Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > Give me the bowl!", MessageId.FinishDialogue,
-            new ClientNpcInteractReq { NpcUid = Near, DialogID = 3106 } },
-    };
-
-    public static TheoryData<uint, IMessage, string> News => new()
-    {
-        { MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + 990_000 },
-            "Revive in <color=#76c233>9" },
-        { MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }, "Too far away." },
-        { MessageId.GuildInvitation, IntoGuild(Ben, Gulls, 3), "Gulls" },
-        { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 61, JobLevel = 50, Sex = 2 },
-            "Base level up! Lv.61" },
-        { MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 51, Sex = 2 },
-            "Job level up! Job Lv.51" },
-        { MessageId.Reward, new GetRewardNotify { Rewards = { Thing(1, 100, 30), Thing(1, 101, 10) } },
-            "+30 Base EXP   +10 Job EXP" },
-        { MessageId.ChatLine, new NotifyNewTextChatMessage
-            { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = "4_101001", Content = "Soup!" } },
-            "Ben: </color>Soup!" },
-        { MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "The lamps are lit." } },
-            "The lamps are lit." },
-        { MessageId.ChatLine, new NotifyNewTextChatMessage
-            { Msg = new TextChatMessage { SenderId = $"{Ben}", ReceiveId = $"{Ann}", Content = "Psst!" } },
-            "Ben: </color>Psst!" },
-    };
-
-    [Theory]
-    [MemberData(nameof(News))]
-    public async Task One_reads_what_the_server_tells(uint id, IMessage news, string text)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        UiContext game = Open(desk, data, Main + Hunting);
-        desk.Frame();
-        _world.Server.Push(id, id switch
-        {
-            MessageId.ChatLine => [4, 0, 0, 0, 0, 0, 0, 0, .. news.ToByteArray()],
-            MessageId.SyncRole => SyncIncrement.Between(game.Me.Role.Value, news, 2),
-            _ => news.ToByteArray(),
-        });
-        desk.Until(() => desk.Read.Contains(text, StringComparison.Ordinal));
-    }
-
     /// <summary>The stick takes presses there, too, and leaves taps to the world.</summary>
     [Theory]
     [InlineData(Main, "")]

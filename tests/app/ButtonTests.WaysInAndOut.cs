@@ -40,95 +40,6 @@ public sealed partial class ButtonTests
         Assert.False(places["Send"].Meets(places["Stop"]));
     }
 
-    [Theory]
-    [InlineData("whoever takes a quest in", "[Story] Something for the Kettle", "Tea in ten minutes")]
-    [InlineData(Trade, "Materials > Moss Tuft? > Right_Btn", "2/2")]
-    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send", "15s")]
-    [InlineData(GuildInvitation, "", "Ben</color> has invited you to Join a guild: <color=#FDAB5B>Gulls")]
-    [InlineData(Chat, "Nearby > Chat_TInputField > 'Soup!' > Send > ... > 'Tea!' > Send_Btn", "too frequently")]
-    [InlineData(Plain + Main, "Ben: Hello!", "To everybody nearby...")]
-    [InlineData(Plain + "a fall" + JustNow, "Bag", "Apple Slice")]
-    [InlineData(Guild + Alone + Declined, "Terns > Apply", "That isn't possible here.")]
-    [InlineData(Guild + Declined, "Guild Member > Invite > 'Cleo' > Confirm", "That isn't possible here.")]
-    [InlineData(Main, "PeaceItem_ClickEvent", "No monster nearby.")]
-    [InlineData(Main + Hunting, "PeaceItem_ClickEvent", "Moss Hog")]
-    [InlineData(Main + Hunting, "AutoFight_ClickEvent", "Moss Hog")]
-    [InlineData(Main + Hunting, "AutoFight_ClickEvent > AutoFight_ClickEvent", "Auto Combat has stopped")]
-    [InlineData(Plain + Main + Hunting, "ATTACK", "Moss Hog")]
-    [InlineData(Main, "BuffSelect_DragBtn", "Quick Feet x7")]
-    [InlineData(Main, "BuffSelect_DragBtn", "2h29m")]
-    [InlineData(Main + Whispered, "", "Hello!")]
-    [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go", "For Wick? Bless you.")]
-    [InlineData(Main + Hunting, "[Story]  Something for the Kettle", "For Wick? Bless you.")]
-    [InlineData("a quest's talk", "", "Granny Fennel")]
-    [InlineData(Plain + "a merchant", "Shop > Harbour Blade > Buy", "Buy how many Harbour Blade? (320 each)")]
-    [InlineData(Plain + Main, "Skills", "Whack")]
-    [InlineData(Plain + Main, "", "Something for the Kettle")]
-    [InlineData(Plain + Main, "", "Emil")]
-    [InlineData(Plain + Main, "Menu > Music: on", "Music: off")]
-    [InlineData(Plain + Main, "Menu > Mail", "Parcel")]
-    [InlineData(Plain + Main, "Something for the Kettle", "A Garden With Feet")]
-    [InlineData(Plain + Main + Hunting + Refused, "Deep Breath > ...", "That isn't possible here.")]
-    [InlineData(Quests + Hunting, "[Favour] Soup Waits for Nobody > Go > First something for bruises.", "Remedies")]
-    [InlineData(Main, "", "Get Whispercap")]
-    [InlineData(Main, "BASE:100%", "/MAX")]
-    [InlineData(Quests, "[Favour] The Man in the Tent > Hand in", "Quest complete!")]
-    public async Task One_reads_what_came_of_it(string where, string taps, string text)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        Open(desk, data, where);
-        Tap(desk, taps);
-        desk.Until(() => desk.Read.Contains(text, StringComparison.Ordinal));
-    }
-
-    [Theory]
-    [InlineData(Trade, "Sell > 5?", "9")]
-    [InlineData(Quests, "[Story] The First Letterbox", "Give up")]
-    [InlineData(Guild + Alone, "Terns > SearchTip_TInputField > 'Ram' > Search_Btn > Rams?", "Terns")]
-    [InlineData(Guild + Alone, "Rams? > Only those I can join", "Full")]
-    [InlineData(Bag, "7 > Use in Bulk > How many?? > Close_Btn", "How many?")]
-    [InlineData(Bag, "7 > Dismantle > How many?? > " + Desk.Beside + " > 5 > Apple Slice?", "How many?")]
-    [InlineData(Bag, "7 > Dismantle > Btn > ... > 5 > Apple Slice?", "How many?")]
-    [InlineData(Skills, "Thick Skin?", "sign_minus")]
-    [InlineData(Skills, "Skill_Btn > Next Level? > " + Desk.Beside, "This level")]
-    [InlineData(Stats, "Stats > Cost? > Close_Btn", "Cost")]
-    [InlineData(Stats, "Stats > Cost? > Stats", "Cost")]
-    [InlineData("UI_Sys_TaskEnvelopePanel", "Seal", "Tap to seal it")]
-    [InlineData(Quests, "Current Quests", "[Favour] Soup for the Lamplighter")]
-    [InlineData(Skills + Poor, "Thick Skin?", "sign_plus")]
-    [InlineData(Mail, "Mail > Parcel", "Delete")]
-    [InlineData(Mail, "Mail > Box", "Claim")]
-    [InlineData(Mail, "Mail > Parcel > Claim", "Claim")]
-    [InlineData(Mail, "Mail > Old > Delete", "Old")]
-    [InlineData(Guild + Alone + Young, "Terns", "Apply")]
-    [InlineData(Guild + Alone, "Rams > Withdraw? > Terns", "Withdraw")]
-    [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog", "Moss Hog")]
-    [InlineData(Plain + Main + Hunting, "ATTACK > Stop", "Moss Hog  Lv.1")]
-    [InlineData(Plain + Main + Alone, "Ben: Hello! > Send?", "Map")]
-    [InlineData(Plain + Main, "Bag > Close", "Apple Slice")]
-    [InlineData(Plain + "a quest's talk", "Very lifelike.", "Very lifelike.")]
-    [InlineData(Plain + Quests, "The First Letterbox", "Give up")]
-    [InlineData(Friends, "Friends > Row_Btn > Send? > (Emil is no friend any more)", "Send")]
-    [InlineData(Skills, "sign_plus > (he is a Lampwright)", "Confirm")]
-    [InlineData(Main, "Trade? > (he is a beginner)", "Trade")]
-    [InlineData(Main, "Backpack? > (he is a beginner)", "Backpack")]
-    [InlineData(Main + Hunting, "PeaceItem_ClickEvent > Moss Hog? > (the hogs leave)", "Moss Hog")]
-    [InlineData(Chat, "Guild > Send? > (the guild ends)", "Send")]
-    [InlineData(Main, "BuffSelect_DragBtn > (Ben's feet are quicker)", "Quick Feet x9")]
-    [InlineData(Main, "BuffSelect_DragBtn > Well Fed x6? > (another effect ends)", "Well Fed x6")]
-    public async Task What_cannot_be_is_not_offered(string where, string taps, string offer)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        Open(desk, data, where);
-        Tap(desk, taps);
-        for (int i = 0; i < 20; i++)
-            desk.Frame();
-        // What the server has to take away may take longer.
-        desk.Until(() => !desk.Texts.Split(" | ").Contains(offer) && !desk.Offers(offer));
-    }
-
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
     [Fact]
     public async Task Whoever_comes_where_a_quest_leads_has_been_there()
@@ -151,39 +62,6 @@ public sealed partial class ButtonTests
         game.Me.Tasks.Value.Infos.Remove(103);
         game.QuestDriver.Tick(1, new(50, 0, 48));
         Assert.DoesNotContain(-10260, game.World.Entities.Keys);
-    }
-
-    [Theory]
-    [InlineData(Menu, "Backpack", Bag)]
-    [InlineData(Menu, "Character", Stats)]
-    [InlineData(Menu, "Skills", Skills)]
-    [InlineData(Menu, "Quests", Quests)]
-    [InlineData(Menu, "Party", Party)]
-    [InlineData(Menu, "Guild", Guild)]
-    [InlineData(Menu, "Friends", Friends)]
-    [InlineData(Menu, "Mail", Mail)]
-    [InlineData(Menu, "Trade", Trade)]
-    [InlineData(Menu, "Auction", "UI_Sys_SelfAuctionPanel")]
-    [InlineData(Menu, "Mount", Mounts)]
-    [InlineData(Menu, "Set_Btn", "UI_Sys_SetupPanel")]
-    [InlineData(Main, "Main_ClickEvent", Menu)]
-    [InlineData(Main, "Bag_ClickEvent", Bag)]
-    [InlineData(Main, "Open #1", Quests)]
-    [InlineData(Main, "Trade", Trade)]
-    [InlineData(Main, "Open #2", Stats)]
-    [InlineData(Main, "Open #3", "UI_Sys_BigMapPanel")]
-    [InlineData(Main, "ChatBox", Chat)]
-    [InlineData(Main, "People", Mail)]
-    [InlineData(Friends, "Add_Btn", Strangers)]
-    [InlineData(Auctions + Alone, "Join_Btn", Guild)]
-    [InlineData(Chat + Alone, "Guild > Find a guild", Guild)]
-    public async Task A_door_leads_where_it_says(string where, string tap, string panel)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        Open(desk, data, where);
-        Tap(desk, tap);
-        Assert.Equal((panel, true), (desk.Opened, desk.Ui.Covers));
     }
 
     /// <summary>Panels that are about something of the moment, and go when it is read, answered or over.</summary>

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -28,6 +29,7 @@ public sealed class Row
     private readonly bool _plain;
     private readonly List<Turn> _steps = [];
     private string? _lastTap;
+    private int _taps;
     private Row? _like, _refusal;
 
     private Row(bool plain, IEnumerable<Turn> steps) => (_plain, _steps) = (plain, [.. steps]);
@@ -38,7 +40,7 @@ public sealed class Row
     public static Row Plainly(Start place, params Turn[] so) => new(true, Coming(place, so));
 
     private static IEnumerable<Turn> Coming(Start place, Turn[] so) =>
-        [.. so, now => now.Game.Player.Tick(0, default, null!), now => (now.Place = place).Open(now)];
+        [now => now.Game.Player.Tick(0, default, null!), .. so, now => (now.Place = place).Open(now)];
 
     private Row Do(Turn step)
     {
@@ -56,7 +58,7 @@ public sealed class Row
                 now.Look();
                 now.Desk.Touch(what);
             });
-            _lastTap = what;
+            (_lastTap, _taps) = (what, _taps + 1);
         }
         return this;
     }
@@ -142,16 +144,21 @@ public sealed class Row
     });
 
     /// <summary>
-    /// The server hears it after the last tap, and nothing else. Whoever is asked once more, and says no, has said nothing.
+    /// The server hears it after the last tap, if there is one, and nothing else. Whoever is asked once more, and says no, has
+    /// said nothing.
     /// </summary>
     public Row Says(params Wish[] wishes)
     {
-        string last = TakeLastTap();
-        if (wishes.Length > 0 && last is "Confirm" or "Yes" or "OK")
+        string? last = _lastTap is null ? null : TakeLastTap();
+        if (wishes.Length > 0 && _taps > 1 && last is "Confirm" or "Yes" or "OK")
             _refusal = new Row(_plain, _steps).Do(now =>
                 Hear(now, last == "Yes" ? "No" : now.Desk.Offers("Cancel") ? "Cancel" : Desk.Beside, []));
         return Do(now => Hear(now, last, wishes));
     }
+
+    public Row Says(uint id, IMessage said) => Says(new Wish(id, said));
+
+    public Row Says(string service, params object[] whom) => Says(new Wish(service, whom));
 
     public Row SaysNothing() => Says();
 
@@ -162,14 +169,17 @@ public sealed class Row
         return last;
     }
 
-    private static void Hear(Sitting now, string last, Wish[] wishes)
+    private static void Hear(Sitting now, string? last, Wish[] wishes)
     {
         string told = string.Join<Wish>(" | ", wishes);
         string Heard() => string.Join(" | ", now.Listen(wishes));
-        now.Look();
-        Assert.True(Heard().Length == 0, $"Before one taps '{last}' the server hears {Heard()}.");
-        // The answer may come before the last tap.
-        now.Desk.Touch(last, times: 3, before: now.AwaitAll);
+        if (last is not null)
+        {
+            now.Look();
+            Assert.True(Heard().Length == 0, $"Before one taps '{last}' the server hears {Heard()}.");
+            // The answer may come before the last tap.
+            now.Desk.Touch(last, times: 3, before: now.AwaitAll);
+        }
         now.Desk.Until(() => Heard().Length > 0 || told.Length == 0, "The server hears nothing.");
         // What is said twice comes a moment later, and some of it only after an answer.
         now.Desk.Wait(20);

@@ -92,8 +92,12 @@ public static class Situations
     /// <summary>She went away and comes back.</summary>
     public static Turn ComesBack => now => now.Place!.Open(now);
 
+    /// <summary>She may get up at once.</summary>
     public static Turn Falls => now =>
+    {
         now.Game.World.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+        now.Game.ReviveAt = DateTimeOffset.MinValue;
+    };
 
     /// <summary>A level more of everything, and what it gives.</summary>
     public static Turn Grows => now =>
@@ -143,4 +147,63 @@ public static class Situations
 
     public static NpcInteractionReq Asked(int about, int to = 0) =>
         new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
+
+    public static Turn CleoWhispers => now => now.Game.World.Social.AddWhisper(Cleo, false, "Cake?");
+
+    /// <summary>Two have whispered with her, Cleo as the last one. Dora and Ben have greeted everybody.</summary>
+    public static Turn Whispered => now =>
+    {
+        SocialState social = now.Game.World.Social;
+        social.AddWhisper(Emil, false, "Soup?");
+        social.AddWhisper(Emil, true, "Yes!");
+        social.AddWhisper(Cleo, false, "Tea?");
+        var chat = now.Game.Get<ChatLog>();
+        foreach (int somebody in (int[])[Dora, Ben])
+            chat.Push(new ChatLine(ChatChannel.Nearby, somebody, $"{somebody}", "Hello!", false));
+        chat.Push(new ChatLine(ChatChannel.Nearby, Ann, "Ann", "Yes!", true));
+    };
+
+    /// <summary>It comes on the line, as all news do.</summary>
+    public static Turn Hears(uint id, IMessage news) => now => now.Server.Push(id, id switch
+    {
+        MessageId.ChatLine => [4, 0, 0, 0, 0, 0, 0, 0, .. news.ToByteArray()],
+        MessageId.SyncRole => Server.SyncIncrement.Between(now.Game.Me.Role.Value, news, 2),
+        _ => news.ToByteArray(),
+    });
+
+    public static Turn TheGuildEnds => Told(MessageId.GuildInfo, new GuildFullInfoNtf());
+
+    public static Turn IsABeginner => now =>
+        now.Sync(MessageId.SyncFunctions, now.Game.Me.Functions, open =>
+        {
+            foreach (int function in (int[])[Functions.Bag, Functions.Trade, Functions.AutoBattle])
+                open.FunctionOpenInfos[function] = false;
+        });
+
+    public static TaskDeliveryReq HandedIn(int quest, int to) =>
+        new() { Req = { new TaskDeliverySingleReq { Id = quest, NpcId = to } } };
+
+    public static Turn IsElsewhere => Told(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
+
+    public static EquipItemOprReq Worn(long guid, EquipItemOprType how, EquipGridType where = EquipGridType.Shoes) =>
+        new() { Opr = how, Pos = where, ItemGUID = guid };
+
+    public static Turn Goods(PackType pack, Action<IDictionary<long, ItemBaseInfo>> change) => now =>
+        now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => change(bag.PackInfo[(int)pack].Items));
+
+    public static Turn TheApplesAreGone => Goods(PackType.Item, things => things.Remove(11));
+
+    public static Turn TheSwordIsGone => Goods(PackType.Equip, things => things.Remove(21));
+
+    public static Turn TwoTeasAreDrunk => Goods(PackType.Item, things => things[12].Stack = 5);
+
+    /// <summary>Whoever has walked up to somebody speaks to him from there.</summary>
+    public static NpcInteractionReq Beside(int about) => new(Asked(about)) { Pos = new Vec3() };
+
+    public static Turn ReadsALetter => now =>
+    {
+        var letter = new MailEnvelopePanel(now.Game);
+        letter.TakeJump(["1", "12"], MinigameCaller.None);
+        now.Game.Ui.Open(letter);
+    };
 }
