@@ -60,7 +60,7 @@ public static class GrowthScreens
             Text(Facts.Points, Small, Soft, Spot.TopLeft, name: "WhatPointsDo", wrap: true).At(8, Button + 24, Person - 16, 240))
             .Is("Allocation").At(0, 448, Person, Button);
         Element empty = Group("Empty", Image("sign_lock", "Sign", Soft).Pin(Spot.Left, 8, 0, 40, 40),
-            Text("Stat allocation unlocks after Job Advance", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))
+            Text("", Small, Soft, name: "Txt_Null", wrap: true).Fill(64, 0, 0, 0))
             .At(0, 448, Person, Button);
         return Group("Attributes", bar, add, empty,
             ScrollStack("Middle", 24, Folding("Base Stats"), Folding("General Stats")).At(Person + Gap, 0, Lists, Tall),

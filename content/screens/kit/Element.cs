@@ -102,6 +102,8 @@ public sealed class Element(string name)
     /// <param name="agreed">What the box around it has.</param>
     public void Agree(string screen, IReadOnlyList<AgreedElement> agreed)
     {
+        // What an element stands in lists what lies beside it.
+        agreed = [.. agreed, .. agreed.Where(element => element.Above).SelectMany(element => element.Inner).Except(agreed)];
         foreach (var (name, i) in _names)
         {
             AgreedElement slot = agreed.Where(element => element.Title == name).ElementAtOrDefault(i)
