@@ -39,7 +39,7 @@ public static class Texts
         [Refusal.StillNeeded] = "Keep it: somebody is waiting for that.",
         [Refusal.JobNotReady] = "You aren't ready for that job: it takes level ${1} and job level ${2}.",
         [Refusal.OnFoot] = "The soup would spill! Tap the map and walk: east gate, meadow, wood.",
-        [Refusal.NotBack] = "He isn't back yet. Wait a moment, or look on the exchange.",
+        [Refusal.NotBack] = "He isn't back yet. Wait a moment.",
         [Refusal.InParty] = "You are in a party already.",
         [Refusal.PartyFull] = "The party is full.",
         [Refusal.OnlyLeader] = "Only the leader can do that.",

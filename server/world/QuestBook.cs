@@ -263,12 +263,13 @@ public sealed class QuestBook(Player player)
             if (card is null || Rules.Scenes.Find(scene => scene.Spawns.Exists(den => den.Creature == kind.Id)) is not { } home)
                 continue;
             SpawnRule den = home.Spawns.Find(spawn => spawn.Creature == kind.Id)!;
+            string market = Rules.Supplies.Exists(supply => supply.Item == card.Id) ? "on the exchange" : "at the auctions";
             if (!player.Scene.World.SceneOf(home.Entry).Units.Values.Any(unit => unit.Template == kind.Id && !unit.Dead))
             {
-                late ??= $"{card.Name}: who has it isn't back yet. Wait a moment, or look on the exchange.";
+                late ??= $"{card.Name}: who has it isn't back yet. Wait a moment, or look {market}.";
                 continue;
             }
-            ChatRequests.Tell(player, $"{card.Name}: look for it here, or on the exchange.");
+            ChatRequests.Tell(player, $"{card.Name}: look for it here, or {market}.");
             return (home.Entry, home.Points.MinBy(point => MathF.Pow(point.X - den.X, 2) + MathF.Pow(point.Z - den.Z, 2))!.Id);
         }
         // Whoever waits looks at the chat when the message is gone.

@@ -468,8 +468,11 @@ public sealed partial class PromiseTests
             Claimed("a") },
         { "Cards that you don't have yet: Puddling Card", Quest(115, TaskState.Running) + Letter("a", (HogCard, 1)),
             MessageId.ClaimMail, Claimed("a") },
-        { "Moss Hog Card: look for it here", Quest(115, TaskState.Running), MessageId.TrackTeleport,
+        { "Moss Hog Card: look for it here, or on the exchange", Quest(115, TaskState.Running), MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 115 } },
+        { "Paper Crane Card: look for it here, or at the auctions", Quest(115, TaskState.Running)
+            + (player => Enumerable.Range(HogCard, 7).ToList().ForEach(card => player.Bag.TryPut(card, 1))),
+            MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 115 } },
         { "Tap Skills and choose what you learn", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101) },
         { "You have learned enough for a new job. Master Odo", Skilled(Warden, level: 30, jobLevel: 39)
