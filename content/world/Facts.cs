@@ -92,10 +92,10 @@ public static class Facts
 
     private static string Value(int attribute, int value) => AttributeRows.All.First(row => row.Id == attribute).Kind switch
     {
-        1 => $"{Signed(value / 100)}%",
-        2 => Signed(value / 100),
+        1 => $"{Signed(value / 100m)}%",
+        2 => Signed(value / 100m),
         _ => Signed(value),
     };
 
-    private static string Signed(int value) => value.ToString("+0;-0", CultureInfo.InvariantCulture);
+    private static string Signed(decimal value) => value.ToString("+0.##;-0.##", CultureInfo.InvariantCulture);
 }

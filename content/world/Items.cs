@@ -249,7 +249,7 @@ public static class Items
             { Kind = Tool, Price = 70, Worn = [(Attack, 9)], Model = "weapon_oar" },
         new(PotLid, "Pot Lid", "shield_brown", "Granny Fennel wants it back.")
             { Kind = Shield, Price = 40, Worn = [(Defence, 4)], Model = "weapon_potlid" },
-        new(HarbourShield, "Harbour Shield", "shield_blue", "Painted with a wave, and dented by one.")
+        new(HarbourShield, "Harbour Shield", "shield_blue", "As blue as the sea, and dented by it.")
         {
             Kind = Shield, Quality = 3, Level = 8, Price = 760, Worn = [(Defence, 14), (MaxHp, 80)], Trade = 1,
             Model = "weapon_shield",

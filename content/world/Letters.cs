@@ -25,8 +25,8 @@ public static class Letters
                 + "a little something into the envelope, in case your legs are shorter than the way.", 20)
             { Gifts = [(LampOilLemonade, 2), (HoneycloverTea, 1)] },
         new("Keeper Holm", "About guilds",
-            "You have no guild yet. That is no shame: I had none until I was forty.\n\nLook at the list in the guild house "
-                + "and knock where you like the emblem. Some let everybody in. Some want to think about it."),
+            "You have no guild yet. That is no shame: I had none until I was forty.\n\nI stand by the guild house and have "
+                + "the list: knock where you like the emblem. Some let everybody in. Some want to think about it."),
         new("Lotte", "Four wishes, no strings",
             "I keep the raffle by the square. It's the red dress, you can't miss me.\n\nHere are four tickets. Everybody wins "
                 + "something. If it's a whistle, please don't use it near Bell's rams.") { Gifts = [(Raffle.Ticket, 4)] },

@@ -40,7 +40,7 @@ public static class Lore
         [People.Marla] = "keeps everybody's letters", [People.Tobb] = "sells weapons and clothes",
         [People.Fennel] = "cooks, and sells what is good for bruises", [People.Odo] = "gives people their jobs",
         [People.Pim] = "collects cards of creatures, and is small", [People.Wick] = "lights the lamps in the wood",
-        [People.Sorrel] = "looks after the meadow", [People.Juno] = "flies you anywhere with her balloon",
+        [People.Sorrel] = "looks after the meadow", [People.Juno] = "flies you about the country with her balloon",
         [People.Dusty] = "sweeps the cellar and tells stories", [People.Holm] = "has the list of all guilds",
         [People.Bell] = "keeps the rams, when they let her", [People.Stranger] = "lives in a tent, and is very good at sitting",
         [People.Lotte] = "has the raffle", [People.Finn] = "plays the fiddle", [People.Tansy] = "collects the notes of our song",

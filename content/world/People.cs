@@ -185,8 +185,8 @@ public static class People
             Sign = "ticket",
             Clothes = new(0xD9534F, 0xFFD257, 0x6B5AA8, 0x7A4E35) { Skirt = 0.24f, Apron = true }, Woman = true,
             Hair = (2, 0x8A3F4F), Face = new() { Skin = Fair, Rosy = true, Eyes = 0x8A5A3B }, Work = "stir", Right = "tool_ladle",
-            Talk = [Say(Lotte, "One ticket, one wish! Everybody wins something. Sometimes it's a spoon."),
-                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel"), End), Ask("No, thank you. I have a spoon.", End)],
+            Talk = [Say(Lotte, "One ticket, one wish! Everybody wins something. Sometimes it's a paper boat."),
+                Ask("Let me try my luck.", Open("UI_Sys_LotteryPanel"), End), Ask("No, thank you. I have a boat.", End)],
             Interactions = [116],
         },
         new(Finn, "Finn Fiddle")

@@ -65,7 +65,7 @@ public static class QuestTalks
         [108] = [Say(Tansy, "Our song for the lantern festival has four movements, and holes in all of them! Its notes hang "
             + "about all over the country. Tap one, and it comes home."),
             Say(Tansy, "Four of each movement are enough: a harbour song reads the same from both ends. "
-                + "And when all of us play, everybody gets something."),
+                + "And when enough of us play, there is something for everybody who did."),
             Done("Show me the song.", 108, Open("UI_Sys_Season_EvePlayPanel"))],
     };
 

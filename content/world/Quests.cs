@@ -116,9 +116,9 @@ public static class Quests
             Collect(Honeyclover, 3, "Pick 3 Honeyclovers in the meadow", CloverPatch))
         {
             Experience = 160, JobExperience = 90, Money = 120, Gifts = [(AppleSlice, 10), (HoneycloverTea, 4)],
-            Thanks = "Honeyclover! My kettle has been asking for it since breakfast. Tea in ten minutes, dear. Until then keep "
-                + "apple slices in your bag: in a fight you eat them without thinking. And could you find Marla some light? The "
-                + "lamps are going out, and she reads with her nose.",
+            Thanks = "Honeyclover! My kettle has been asking for it since breakfast. The first tea is yours, dear, and so are "
+                + "these apple slices: in a fight you eat them without thinking. And could you find Marla some light? The lamps "
+                + "are going out, and she reads with her nose.",
             Reply = "I'll look for some light.",
         },
         new(6, "Bottled Light", Marla,
@@ -330,7 +330,7 @@ public static class Quests
             Once(GoalKind.Play, SingingStones.Terrace, "Tap the Singing Stone on the terrace and play after it"))
         {
             After = [108], Experience = 160, JobExperience = 90, Gifts = [(Raffle.Ticket, 4)],
-            Thanks = "Note for note! It never hums for me. There is another one in Whisper Wood, and that one shows off.",
+            Thanks = "Note for note! It never sings along with me. There is another one in Whisper Wood, and that one shows off.",
             Reply = "So do I.",
         },
         new(111, "2,417 Answers", Marla,

@@ -38,7 +38,7 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     public static readonly Rows<Row> Words = new()
     {
         At(Mounts).Tap("Mount_Btn #1").Then(TheLentMountLeaves)
-            .Reads("| Great Moss Hog | Lotte's raffle lends one, Granny Fennel's saddle wins one. "
+            .Reads("| Great Moss Hog | Granny Fennel's whistle lends him, and her saddle wins him. "
                 + "| Universal Mount | Not owned |"),
         At(Mounts).Reads("| Wardrobe | Great Moss Hog |"),
         At(Mounts).Tap("Mount_Btn #1").Reads("| Great Moss Hog | Universal Mount | 30 hr 0 min | In Use |"),

@@ -38,7 +38,7 @@ public sealed class TalksTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     public static readonly Rows<Row> Words = new()
     {
-        At(TalkWith(Granny, 0, 0)).Tap("[Story] Something for the Kettle").Reads("Tea in ten minutes"),
+        At(TalkWith(Granny, 0, 0)).Tap("[Story] Something for the Kettle").Reads("The first tea is yours"),
         At(TalkWith(Granny, 3017, 17)).Reads("Granny Fennel"),
         Plainly(TalkWith(Granny, 3017, 17)).Tap("Very lifelike.").IsNotOffered("Very lifelike."),
         At(TalkWith(Granny, 3017, 17)).Tap("Next_Btn").Reads("| Tobb Anvil | 'IF IT'S BLUNT"),

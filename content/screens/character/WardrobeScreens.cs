@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Mounts, and how one looks on them.</summary>
 public static class WardrobeScreens
 {
-    private const string HowToWinHim = "Lotte's raffle lends one, Granny Fennel's saddle wins one.";
+    private const string HowToWinHim = "Granny Fennel's whistle lends him, and her saddle wins him.";
 
     private const float Stage = 960, Tall = 856;
 

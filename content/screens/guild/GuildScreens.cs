@@ -57,7 +57,7 @@ public static class GuildScreens
         return Group("Create", Image("card", "Paper").With(
             Image("sign_flag", "Sign", Gold).Pin(Spot.Top, 0, 40, 112, 112),
             Text("It takes a name, a line for those who look for a guild, and a Founder's Seal. "
-                + "Keeper Holm at the guild house sells them.", Normal, Soft, Spot.Center, wrap: true)
+                + "Keeper Holm at the guild house sells it.", Normal, Soft, Spot.Center, wrap: true)
                 .Band(168, 72, 80, 80),
             Text("Name", Normal, Gold, bold: true).Band(264, 40, 80, 80),
             Written("GuildName", Texts.GuildName).Is("Name").Band(308, Button, 80, 80),
