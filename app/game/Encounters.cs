@@ -57,7 +57,7 @@ public sealed class Encounters(UiContext game)
     {
         // Where he stands, and not where the server put him last: he has walked since.
         Vector3 at = game.World.Self is null ? default : game.Player.Position;
-        _errand.Do(this, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, at.X, at.Y, at.Z, scene), ok: ok);
+        _errand.Do(scene, () => game.Client.InteractAsync(guide.Uid, Interaction.Teleport, at.X, at.Y, at.Z, scene), ok: ok);
     }
 
     private List<TalkOption> Choices(WorldEntity npc, IPeopleScreens screens)

@@ -28,6 +28,9 @@ public sealed class TravelTests(ScriptedWorld world) : IClassFixture<ScriptedWor
             .Says(MessageId.NpcInteraction, new NpcInteractionReq(Asked(Interaction.Teleport, to: 102)) { Pos = new Vec3() }),
         At(Meeting(Vezoz)).Tap("Clover Meadow").Says(MessageId.NpcInteraction, Asked(Interaction.Teleport, to: 102)),
         At(Meeting(Vezoz)).Tap("Pebble Harbour").SaysNothing(),
+        At(Meeting(Vezoz)).Then(NobodyAnswers).Tap("Clover Meadow", "Whisper Wood").Then(AllIsAnswered)
+            .Says(new Wish(MessageId.NpcInteraction, Asked(Interaction.Teleport, to: 102)),
+                new Wish(MessageId.NpcInteraction, Asked(Interaction.Teleport, to: 103))),
         Plainly(Meeting(Vezoz)).Tap("Teleport", "Clover Meadow")
             .Says(MessageId.NpcInteraction, Asked(Interaction.Teleport, to: 102)),
     };
