@@ -64,5 +64,5 @@ public sealed class Bag(UiContext game)
         _errand.Do(item.ItemGuid, () => game.Client.DecomposeAsync([new(item.ItemGuid, count)]), "Dismantled.", ok);
 
     /// <summary>The server decides on the order: it is the one in which the content lists its items.</summary>
-    public void Arrange(Pocket pocket) => _errand.Do(pocket, () => game.Client.ArrangeAsync(pocket.Pack));
+    public void Arrange(Pocket pocket) => game.Do(game.Client.ArrangeAsync(pocket.Pack));
 }
