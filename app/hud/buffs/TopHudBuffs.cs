@@ -10,7 +10,6 @@ public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPar
     private const int MaxIcons = 5, MergeFrom = 3, KeepMergedFrom = 2;
     private const float IconSpacing = 3;
 
-    private readonly Errand _errand = new(game);
     private readonly List<TopHudBuff> _shown = [];
     private readonly HashSet<int> _merged = [];
     private readonly Dictionary<int, (int Count, int Pile)> _kinds = [];
@@ -128,7 +127,7 @@ public sealed class TopHudBuffs(UiContext game, Func<WorldEntity?> unit) : UiPar
         line.Name.Say(buff.Info.PileCount >= 2 ? $"{buff.Row.Name} x{buff.Info.PileCount}" : buff.Row.Name);
         line.Description.Say(Wording.Bare(buff.Row.Desc));
         line.Own.Show(buff.Info.SourceId == game.World.SelfId && buff.Row.HandRemove);
-        line.Remove.Clicked(() => _errand.Do(buff.Info.BuffGuid, () => game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
+        line.Remove.Clicked(() => game.Do(game.Client.RemoveBuffAsync(buff.Info.BuffGuid)));
     }
 
     /// <summary>The running time of one effect in the list.</summary>
