@@ -20,9 +20,11 @@ public sealed class MailHud(UiContext game) : UiPart<PeopleView>
 
     private void Click()
     {
-        _seen = game.World.Social.MailNotices;
         if (Letters)
+        {
+            _seen = game.World.Social.MailNotices;
             game.OpenByName("UI_Sys_MailPanel");
+        }
         else if (!Friends)
             game.Toast(TopHudWords.NotUnlocked(TopHudWords.Connect));
     }
