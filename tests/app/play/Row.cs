@@ -40,7 +40,9 @@ public sealed class Row
     public static Row Plainly(Start place, params Turn[] so) => new(true, Coming(place, so));
 
     private static IEnumerable<Turn> Coming(Start place, Turn[] so) =>
-        [now => now.Game.Player.Tick(0, default, null!), .. so, now => (now.Place = place).Open(now)];
+        [now => now.Game.Player.Tick(0, default, null!), .. so, now => (now.Place = place).Open(now),
+            // Who has just come knows nothing of what was before.
+            now => now.Desk.Frame()];
 
     private Row Do(Turn step)
     {
