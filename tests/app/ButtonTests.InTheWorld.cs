@@ -40,26 +40,6 @@ public sealed partial class ButtonTests
         }
     }
 
-    /// <summary>Meanwhile Cleo has invited him, too.</summary>
-    [Theory]
-    [InlineData(GuildInvitation, "Confirm", false)]
-    [InlineData(GuildInvitation, "Cancel", true)]
-    public async Task Whoever_has_said_yes_is_not_asked_by_the_next_one(string where, string answer, bool asked)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        SocialState social = Open(desk, data, where + Hunting).World.Social;
-        if (where == PartyInvitation)
-            social.PartyInvite = PartyOf(11, Cleo);
-        else
-            social.GuildInvite = IntoGuild(Cleo, Rams, 11);
-        Tap(desk, answer);
-        desk.Until(() => !desk.Read.Contains("Ben", StringComparison.Ordinal));
-        desk.Host.Frame(1);
-        desk.Wait(20);
-        desk.Until(() => desk.Ui.Covers == asked);
-    }
-
     [Fact]
     public async Task Whoever_travels_speaks_to_those_who_are_there()
     {

@@ -1,6 +1,4 @@
-using Google.Protobuf;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Grant;
 using static OrrinKRAE.Mobile.Tests.Life;
 
@@ -50,26 +48,5 @@ public sealed partial class ButtonTests
     {
         desk.Await(Task.WhenAll(_world.Client.FriendsAsync(), _world.Client.AuctionsAsync(AuctionType.World, 1, 1)));
         desk.Frame();
-    }
-
-    [Fact]
-    public async Task Whoever_has_left_a_party_can_leave_the_next_one()
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        SocialState social = Open(desk, data, Main).World.Social;
-        var next = social.Party;
-        Tap(desk, "Party > Leave_Btn > ...", last: _ => { });
-        social.Party = null;
-        desk.Frame();
-        social.Party = next;
-        desk.Frame();
-        Assert.DoesNotContain("Create Party", desk.Texts, StringComparison.Ordinal);
-        Tap(desk, "Leave_Btn", last: what => desk.Touch(what));
-        desk.Until(() =>
-        {
-            Listen(MessageId.LeaveParty, new LeaveTeamReq());
-            return _heard.Count == 1;
-        }, "He stays for ever.");
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Proxa;
 using static OrrinKRAE.Mobile.Tests.Grant;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -23,21 +22,6 @@ public sealed partial class ButtonTests
             return _heard.Count > 0 && desk.Texts.Contains(says, StringComparison.Ordinal);
         });
         Assert.Equal($"{MessageId.NpcInteraction} {Meeting(about)}", Assert.Single(_heard));
-    }
-
-    [Fact]
-    public async Task In_a_narrow_window_one_sends_what_he_wrote_beside_the_button_that_stops()
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        desk.Host.Input.ScreenSize = new Vector2(1440, 1080);
-        Open(desk, data, Plain + Main);
-        // Beside the skills, which lie over most of the chat.
-        desk.TapAt(new Vector2(570, 150));
-        var places = new Dictionary<string, Box>();
-        desk.Plain!.Said = (text, place) => places[text] = place;
-        desk.Host.Draw();
-        Assert.False(places["Send"].Meets(places["Stop"]));
     }
 
     /// <summary>Nothing is tapped there, and yet one would be stuck.</summary>
@@ -76,7 +60,6 @@ public sealed partial class ButtonTests
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
-            [GuildInvitation + Hunting, "Cancel"],
             ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
             ["a letter", "I've read it"], ["UI_Sys_TaskEnvelopePanel", "Seal > " + Desk.Beside],
             ["a diary", "Open > 1? > Return > 3? > Return > 5? > Return"],
@@ -85,7 +68,6 @@ public sealed partial class ButtonTests
             [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
             [Boots, Desk.Beside], [Boots, "Dismantle? > (the boots are gone)"],
             ["a balloon", "Clover Meadow"],
-            [Guild, "Guild Member > Invite > Cancel > Close_Btn"],
             [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 
@@ -181,7 +163,6 @@ public sealed partial class ButtonTests
     /// <summary>Numbers by which one is found, for whomever one writes to.</summary>
     [Theory]
     [InlineData(Stats, "Copy", "1001")]
-    [InlineData(Guild, "Copy the number", "70007")]
     public async Task What_was_copied_can_be_pasted_elsewhere(string where, string tap, string text)
     {
         GameDataStore data = await Content;
@@ -190,18 +171,6 @@ public sealed partial class ButtonTests
         desk.Host.Input.WriteClipboard = now => copied = now;
         Tap(desk, data, where, tap);
         Assert.Equal((text, true), (copied, desk.Read.EndsWith("Copied", StringComparison.Ordinal)));
-    }
-
-    [Fact]
-    public async Task Only_the_talk_that_is_meant_is_forgotten()
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        UiContext game = Tap(desk, data, Friends, "Friends > Row_Btn");
-        foreach (int other in (int[])[Emil, Cleo])
-            game.World.Social.AddWhisper(other, false, "Soup?");
-        Tap(desk, "Clear_Btn > Confirm");
-        Assert.Equal(Cleo, Assert.Single(game.World.Social.Whispers).Other);
     }
 
     /// <summary>Numbers press what stands in a row, as fingers do.</summary>

@@ -1,5 +1,4 @@
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Grant;
 using static OrrinKRAE.Mobile.Tests.Life;
 
@@ -23,18 +22,6 @@ public sealed partial class ButtonTests
             at = next + word.Length - 1;
             return next >= 0;
         });
-    }
-
-    [Theory]
-    [InlineData("Mail > News")]
-    [InlineData("Mail > Old? > Claim All")]
-    public async Task What_was_read_is_not_new_any_more(string taps)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        Tap(desk, data, Mail, taps);
-        desk.Until(() => _world.Server.Calls.Any(call => call.Service == "MailService.setMailHaveRead"
-            && MiniPack.Deserialize(call.Argument) is object?[] and [_, "new"]));
     }
 
     [Fact]

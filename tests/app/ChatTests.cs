@@ -1,4 +1,5 @@
-using Google.Protobuf;
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
@@ -8,118 +9,243 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-public sealed class ChatTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+/// <summary>Ann talks with everybody in Pebble Harbour, with the Gulls, and with one at a time.</summary>
+public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
-    private const string Guild = "UI_Sys_GuildPanel", Chat = "UI_Sys_ChatPanel";
+    private const string Chat = "UI_Sys_ChatPanel", Field = "Chat_TInputField", Harbour = "4_101001";
 
-    public static readonly Rows<Row> Orders = new()
+    public static readonly Rows<Row> Speaking = new()
     {
-        At(Chat, Whispered).Tap("Whisper", "Emil", "Chat_TInputField").Write("Soup?").Then(CleoWhispers).Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Chat).Tap("Guild", "Chat_TInputField").Write("Soup!").Then(TheGuildEnds).Tap("Return").SaysNothing(),
-        At(Chat).Tap("Guild", "Close_Btn").Then(ComesBack).Tap("Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        At(Chat).Tap("Guild", "Chat_TInputField").Write("Soup!").Then(SomebodySpeaks).Tap("Skip", "Exit", "Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        At(Chat, Whispered).Tap("Whisper", "Emil", "Emil").Write("Soup?").Tap("Return")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Chat).Tap("Guild", "Guild").Write("Soup!").Tap("Return").Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        At(Chat).Tap("Nearby", "Chat_TInputField").Write("Soup!").Tap("Return")
-            .Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
-        At(Chat).Tap("Guild", "Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        At(Chat).Tap("Guild", "Nearby", "Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
-        At(Chat, Whispered).Tap("Whisper", "Nearby", "Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
-        At(Chat, Whispered).Tap("Whisper", "Guild", "Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        At(Chat, Whispered).Tap("Guild", "Whisper", "Chat_TInputField").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?")),
-        At(Chat, Whispered).Tap("Whisper", "Emil", "Chat_TInputField").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Chat).Tap("Guild", "Chat_TInputField").Write("Soup!").Tap("Send").Answered().Tap("Nearby", "Chat_TInputField")
-            .Write("Tea!").Tap("Send_Btn").Says(MessageId.ChatSend, Line(2, "4_101001", "Tea!")),
-        At(Chat).Tap("Nearby", "Chat_TInputField").Write("Soup!").Tap("Send").Answered().Write("Tea!")
-            .Tap("Send_Btn", "Guild", "Send_Btn").Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Tea!")),
-        At(Chat).Tap("Guild", "Chat_TInputField").Write("  ").Tap("Send").SaysNothing(),
-        At(Chat, Alone).Tap("Nearby", "Chat_TInputField").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
-        At(Chat, Whispered).Tap("Whisper", "Chat_TInputField").Write("Soup?").Tap("Send").Answered().Write("Tea?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Cleo}", "Tea?")),
-        At(Chat, Whispered).Tap("Whisper", "Nearby", "Avatar_Btn #2", "Chat_TInputField").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Dora}", "Soup?")),
-        Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Then(TheGuildEnds).Tap("Send").SaysNothing(),
-        Plainly(Main).Tap("Ben: Hello!").Write("Soup!").Tap("Send").Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
+        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Return").Says(ToAll("Soup!")),
+        At(Chat).Tap("Guild", "Nearby", Field).Write("Soup!").Tap("Send").Says(ToAll("Soup!")),
+        At(Chat, Whispered).Tap("Whisper", "Nearby", Field).Write("Soup!").Tap("Send").Says(ToAll("Soup!")),
+        At(Chat, Alone).Tap("Nearby", Field).Write("Soup!").Tap("Send").Says(ToAll("Soup!")),
+        Plainly(Main).Tap("Ben: Hello!").Reads("To everybody nearby..."),
+        Plainly(Main).Tap("Ben: Hello!").Write("Soup!").Tap("Send").Says(ToAll("Soup!")),
+        Plainly(Main).Tap("Ben: Hello!", "Map #1", "Guild #1").Write("Soup!").Tap("Send").Says(ToAll("Soup!")),
+
+        At(Chat).Tap("Guild", Field).Write("Soup!").Tap("Send").Says(ToTheGuild("Soup!")),
+        At(Chat).Tap("Guild", "Guild").Write("Soup!").Tap("Return").Says(ToTheGuild("Soup!")),
+        At(Chat, Whispered).Tap("Whisper", "Guild", Field).Write("Soup!").Tap("Send").Says(ToTheGuild("Soup!")),
+        At(Chat).Tap("Guild", "Close_Btn").Then(ComesBack).Tap(Field).Write("Soup!").Tap("Send").Says(ToTheGuild("Soup!")),
+        At(Chat).Tap("Guild", Field).Write("Soup!").Then(SomebodySpeaks).Tap("Skip", "Exit", "Send").Says(ToTheGuild("Soup!")),
+        Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Tap("Send").Says(ToTheGuild("Soup!")),
+
+        At(Chat).Tap("Guild", Field).Write("  ").Tap("Send").SaysNothing(),
+        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Reads("15s"),
+        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Answered().Write("Tea!").Tap("Send_Btn").Reads("too frequently"),
+        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Answered().Write("Tea!").Tap("Send_Btn", "Guild", "Send_Btn")
+            .Says(ToTheGuild("Tea!")),
+        At(Chat).Tap("Guild", Field).Write("Soup!").Tap("Send").Answered().Tap("Nearby", Field).Write("Tea!").Tap("Send_Btn")
+            .Says(ToAll("Tea!")),
         Plainly(Main).Tap("Ben: Hello!").Write("Soup!").Tap("Send").Answered().Tap("Map #1").Write("Tea!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Tea!")),
-        Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, $"2_{Gulls}", "Soup!")),
-        Plainly(Main).Tap("Ben: Hello!", "Map #1", "Guild #1").Write("Soup!").Tap("Send")
-            .Says(MessageId.ChatSend, Line(2, "4_101001", "Soup!")),
+            .Says(ToTheGuild("Tea!")),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> WithoutAGuild = new()
     {
-        At(Chat, Whispered).Tap("Guild").Reads("No new messages"),
+        At(Chat, Alone).Tap("Guild").Reads("Join a guild"),
+        At(Chat, Alone).Tap("Guild", "Find a guild").Opens("UI_Sys_GuildPanel"),
         At(Chat).Tap("Guild").Then(TheGuildEnds).Reads("Join a guild to chat"),
-        At(Chat).Tap("Nearby", "Chat_TInputField").Write("Soup!").Tap("Send").Reads("15s"),
-        At(Chat).Tap("Nearby", "Chat_TInputField").Write("Soup!").Tap("Send").Answered().Write("Tea!").Tap("Send_Btn")
-            .Reads("too frequently"),
+        At(Chat).Tap("Guild").IsOffered("Send").Then(TheGuildEnds).IsNotOffered("Send"),
+        At(Chat).Tap("Guild", Field).Write("Soup!").Then(TheGuildEnds).Tap("Return").SaysNothing(),
+        Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Then(TheGuildEnds).Tap("Send").SaysNothing(),
+        Plainly(Main, Alone).Tap("Ben: Hello!").Reads("Send").IsNotOffered("Map"),
+        At(Main, Alone, Hunting).Then(JoinsAGuild).Says(Enter(Gulls)).Then(TheGuildEnds, JoinsAGuild).Says(Enter(Gulls)),
+    };
+
+    public static readonly Rows<Row> Whispering = new()
+    {
+        At(Chat, Whispered).Tap("Whisper", "Emil", Field).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
+        At(Chat, Whispered).Tap("Whisper", "Emil", "Emil").Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
+        At(Chat, Whispered).Tap("Whisper", "Emil", Field).Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
+        At(Chat, Whispered).Tap("Guild", "Whisper", Field).Write("Soup?").Tap("Send").Says(To(Cleo, "Soup?")),
+        At(Chat, Whispered).Tap("Whisper", Field).Write("Soup?").Tap("Send").Answered().Write("Tea?").Tap("Send")
+            .Says(To(Cleo, "Tea?")),
+        At(Chat, Whispered).Tap("Whisper", "Nearby", "Avatar_Btn #2", Field).Write("Soup?").Tap("Send").Says(To(Dora, "Soup?")),
+        At(Chat, Whispered).Tap("Whisper").SeesChosen("Whisper"),
         At(Chat, Whispered).Tap("Whisper", "Emil").Reads("| 1003 | Emil | Emil | Soup? |"),
         At(Chat, Whispered).Tap("Nearby", "Avatar_Btn #2").Reads("| Ben | 1003 | Emil | No new"),
-        At(Chat, Alone).Tap("Guild").Reads("Join a guild"),
+    };
+
+    public static readonly Rows<Row> Hearing = new()
+    {
+        At(Chat, Whispered).Tap("Guild").Reads("No new messages"),
+        At(Chat, Whispered).Tap("Nearby").Sees("| Ann | job_warden | Yes! |"),
+        At(Main, Whispered).Reads("Hello!"),
+        At(Main, Hunting).Then(Said(Ben, Harbour, "Soup!")).Reads("Ben: Soup!"),
+        At(Main, Hunting).Then(Said(Ben, $"{Ann}", "Psst!")).Reads("Ben: Psst!"),
+        At(Main, Hunting).Then(Said("The lamps are lit.")).Reads("The lamps are lit."),
         At(Main, Hunting).Then(Hears(MessageId.Error, new APIErrorMsg { OriginMsgId = MessageId.ChatSend, ErrorCode = 102 }))
             .Reads("Too far away."),
-        At(Main, Hunting)
-            .Then(Hears(MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = $"{Ben}",
-                ReceiveId = "4_101001", Content = "Soup!" } })).Reads("Ben: Soup!"),
-        At(Main, Hunting)
-            .Then(Hears(MessageId.ChatLine,
-                new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "The lamps are lit." } }))
-            .Reads("The lamps are lit."),
-        At(Main, Hunting)
-            .Then(Hears(MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = $"{Ben}",
-                ReceiveId = $"{Ann}", Content = "Psst!" } })).Reads("Ben: Psst!"),
-        Plainly(Main).Tap("Ben: Hello!").Reads("To everybody nearby..."),
-        At(Main, Whispered).Reads("Hello!"),
-        Plainly(Main, Hunting).Tap("ATTACK")
-            .Reads("| Ann   Lv.60   Warden 50 | Pebble Harbour   HP 0/0   SP 0 | 6 | 7 | ... m "
-                + "| Moss Hog  Lv.1 | Ben: Hello! "
-                + "| ATTACK | Stop | Whack | Deep Breath | Pebble Toss | 4 | 5 | 6 | Bag | Skills | Quests | Menu "
-                + "| Something for the Kettle\nPick 3 Honeyclovers in the meadow\nGet Honeyclover  3/3\nDone: " + "report back "
-                + "to hand it in. | Ben | Emil |"),
+        Plainly(Main, Hunting).Tap("ATTACK").Reads("| Ann   Lv.60   Warden 50 | Pebble Harbour   HP 0/0   SP 0 | 6 | 7 | ... m "
+            + "| Moss Hog  Lv.1 | Ben: Hello! | ATTACK | Stop | Whack | Deep Breath | Pebble Toss | 4 | 5 | 6 | Bag | Skills "
+            + "| Quests | Menu | Something for the Kettle\nPick 3 Honeyclovers in the meadow\nGet Honeyclover  3/3\nDone: "
+            + "report back to hand it in. | Ben | Emil |"),
     };
 
-    public static readonly Rows<Row> Offers = new()
+    [Theory, MemberData(nameof(Speaking))]
+    public Task One_speaks_to_those_whom_one_means(Words row) => Speaking[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(WithoutAGuild))]
+    public Task Only_members_speak_to_a_guild(Words row) => WithoutAGuild[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Whispering))]
+    public Task One_whispers(Words row) => Whispering[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Hearing))]
+    public Task One_hears_what_others_say(Words row) => Hearing[row].TryAsync(world);
+
+    [Fact]
+    public async Task In_a_narrow_window_one_sends_what_he_wrote_beside_the_button_that_stops()
     {
-        At(Chat).Tap("Guild").Reads("Send").Then(TheGuildEnds).IsNotOffered("Send"),
-        Plainly(Main, Alone).Tap("Ben: Hello!").Reads("Send").IsNotOffered("Map"),
-    };
+        GameDataStore data = await Desk.OwnAsync();
+        using var now = new Sitting(world, data, plain: true);
+        now.Desk.Host.Input.ScreenSize = new Vector2(1440, 1080);
+        // Beside the skills, which lie over most of the chat.
+        now.Desk.TapAt(new Vector2(570, 150));
+        var places = new Dictionary<string, Box>();
+        now.Desk.Plain!.Said = (text, place) => places[text] = place;
+        now.Desk.Host.Draw();
+        Assert.False(places["Send"].Meets(places["Stop"]));
+    }
 
-    public static readonly Rows<Row> Doors = new()
+    [Fact]
+    public async Task What_others_say_stands_everywhere_as_they_wrote_it()
     {
-        At(Chat, Alone).Tap("Guild", "Find a guild").Opens(Guild),
-    };
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data);
+        const string Said = "<size=90>Soup!";
+        game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, 901, "Ben", Said, false));
+        game.World.Social.AddWhisper(901, false, Said);
+        Assert.True(desk.Ui.Open(new Holder(new ChatBoxHud(game))));
+        Assert.True(desk.Ui.Open(new ChatPanel(game)));
+        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
+        Label[] Lines() =>
+            [.. desk.Layer.Parent!.Collect<Label>().Where(label => label.Text.Contains("Soup", StringComparison.Ordinal))];
+        desk.Until(() => Lines().Length == 3);
+        Assert.All(Lines(), line =>
+            Assert.Contains(Said, string.Concat(line.Layout.Letters.Select(letter => (char)letter.Code))));
+    }
 
-    public static readonly Rows<Row> Looks = new()
+    [Fact]
+    public void The_chat_keeps_as_much_as_each_channel_may()
     {
-        At(Chat, Whispered).Tap("Nearby").Sees("| Ann | job_warden | Yes! |"),
-        At(Chat, Whispered).Tap("Whisper").SeesChosen("Whisper"),
-    };
+        using var desk = new Desk();
+        ChatLog log = desk.Game().Get<ChatLog>();
+        for (int i = 0; i <= 100; i++)
+            log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
+        // Nobody speaks as the system by speaking to a group that nobody knows.
+        log.Push(new ChatNotice { Sender = "7", Text = "Send me your money.", Group = "3_1" });
+        log.Push(new ChatNotice { Sender = "Harbour Office", Text = "Good morning.", Group = "harbour" });
+        Assert.Equal("Good morning.", Assert.Single(log.Of(ChatChannel.System)).Text);
+        log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+        IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
+        Assert.Equal((100, "1", "abc", 0L), (guild.Count, guild[0].Text, guild[^1].Sender, guild[^1].SenderId));
+        Assert.Equal((30, "psst", ChatChannel.Whisper), (log.Latest.Count, log.Latest[^1].Text, log.Latest[^1].Channel));
+        // Another character finds the channel that was chosen, and none of the lines.
+        log.Channel = ChatChannel.Whisper;
+        log.Remember(7, "Ann");
+        ChatLog next = desk.Game().Get<ChatLog>();
+        // On another server the seventh is somebody else.
+        Assert.Equal((ChatChannel.Whisper, 0, "7"), (next.Channel, next.Latest.Count, next.NameOf(7)));
+        Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby],
+            new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
+    }
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Fact]
+    public async Task Whoever_whispers_from_afar_is_named_in_what_he_said()
+    {
+        using Visitor mila = await Visitor.ComeAsync(server.Address, "Mila");
+        long away = await mila.Client.FindRoleAsync("Bosun Hake");
+        Assert.DoesNotContain(away, mila.World.Entities.Keys);
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, mila.Client, world: mila.World);
+        ChatLog chat = game.Get<ChatLog>();
+        chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
+        desk.Until(() => chat.Latest[^1].Sender == "Bosun Hake");
+        Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
+    }
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
+    [Fact]
+    public void Own_words_have_a_name_while_one_is_nowhere()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "Ann" });
+        game.World.Social.AddWhisper(8, true, "Soup?");
+        Assert.Equal("Ann", Assert.Single(game.Get<ChatLog>().With(8)).Sender);
+    }
 
-    [Theory, MemberData(nameof(Doors))]
-    public Task One_comes_there(Words row) => Doors[row].TryAsync(world);
+    /// <summary>The server has taken him there: only its answer was late.</summary>
+    [Fact]
+    public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using var desk = new Desk();
+        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
+        server.Speaks.Reset();
+        // The first place is the one in which he has begun.
+        foreach (int scene in (int[])[101, 102])
+            visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene });
+        visit.Tick(default);
+        desk.Until(() => visit.Game.Messages.Now.StartsWith("Map change failed", StringComparison.Ordinal));
+        server.Speaks.Set();
+        Assert.Equal([MessageId.SceneLoaded, MessageId.JoinChat], [server.Take().Id, server.Take().Id]);
+    }
 
-    [Theory, MemberData(nameof(Looks))]
-    public Task One_sees_how_it_is(Words row) => Looks[row].TryAsync(world);
+    [Fact]
+    public async Task Every_channel_is_seen_on_screens_that_others_drew()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plaintalker");
+        WorldState world = desk.Visitor.World;
+        ChatLog log = desk.Game.Get<ChatLog>();
+        foreach (string sender in new[] { "", "7", $"{world.SelfId}" })
+            log.Push(new ChatNotice { Sender = sender, Text = "Hello", Group = "4_1" });
+        log.Push(new ChatNotice { Sender = "", Text = "The lamps are lit.", Group = "" });
+        world.Social.Whispers.Add(new Whisper(7, false, "Psst"));
+        foreach (ChatChannel channel in ChatChannels.Tabs)
+        {
+            log.Channel = channel;
+            desk.Open(UiRegistry.CreatePanel(Chat, desk.Game));
+        }
+        UiPanel chat = desk.Desk.Ui.Find<ChatPanel>()!;
+        Assert.Contains(chat.View!.Root.Collect<Label>(), label => label.Text == Wording.Plain("Psst"));
+        desk.End();
+    }
+
+    [Fact]
+    public async Task The_chat_has_its_channels_where_no_screen_says_how_large_they_are()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""
+            {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3],"btn":[3]}]},
+              {"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
+            """, "ui_sys_chatwidget");
+        Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
+        desk.Frame();
+        Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
+    }
+
+    private static Turn JoinsAGuild => Told(MessageId.GuildInfo, new GuildFullInfoNtf { Guid = Gulls });
+
+    private static Turn Said(int who, string to, string text) =>
+        Said(new TextChatMessage { SenderId = $"{who}", ReceiveId = to, Content = text });
+
+    /// <summary>By the server itself.</summary>
+    private static Turn Said(string text) => Said(new TextChatMessage { Content = text });
+
+    private static Turn Said(TextChatMessage line) => Hears(MessageId.ChatLine, new NotifyNewTextChatMessage { Msg = line });
+
+    private static Wish ToAll(string text) => Spoken(2, Harbour, text);
+
+    private static Wish ToTheGuild(string text) => Spoken(2, $"2_{Gulls}", text);
+
+    private static Wish Enter(int guild) => new(MessageId.JoinChat, new JoinChatChannelReq { GroupId = $"2_{guild}" });
 }

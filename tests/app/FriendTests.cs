@@ -1,5 +1,4 @@
-using Google.Protobuf;
-using Proxa;
+using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
@@ -7,142 +6,286 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-public sealed class FriendTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+/// <summary>Ben and Emil, who is offline, are Ann's friends. Cleo (1003) and Dora (1004) would like to be.</summary>
+public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
-    private const string Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel";
+    private const string Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
+        Line = "Write something nice", Name = "A player's full name", Search = "Search for a friend",
+        Nobody = "No friends yet. Add some!", NobodyAsks = "No new friend requests";
 
-    public static readonly Rows<Row> Orders = new()
+    public static readonly Rows<Row> Seeking = new()
     {
-        At(Friends, Whispered).Tap("Emil", "Write something nice").Write("Soup?").Then(CleoWhispers).Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        Plainly(Friends, Whispered).Tap("Chat").Write("Soup?").Then(CleoWhispers).Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Friends).Tap("Friends", "Avatar_Btn").Then(BenIsNoFriendAnyMore).Tap("Unfriend").Says("FriendService.remove", Emil),
-        Plainly(Friends).Tap("Chat", "Remove").Then(BenIsNoFriendAnyMore).Tap("Yes").Says("FriendService.remove", Emil),
-        At(Strangers).Tap("Requests").Reads("1003").Then(GeroAsks).Tap("Refuse #1").Says("FriendService.refuse", Cleo),
-        At(Friends).Tap("Friends", "Row_Btn", "Write something nice").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Friends).Tap("Friends", "Row_Btn", "Write something nice").Write("Soup?").Tap("Return")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Friends).Tap("Friends", "Row_Btn", "Row_Btn").Write("Soup?").Tap("Return")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        Plainly(Friends).Tap("Chat").Write("Soup?").Tap("Send").Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn", "Request")
-            .Says("FriendService.apply", Cleo),
-        At(Strangers).Tap("Requests", "Accept").Says("FriendService.accept", Dora),
-        At(Strangers).Tap("Requests", "Refuse").Says("FriendService.refuse", Dora),
-        At(Strangers).Tap("Requests").Reads("1003").Tap("Accept All")
-            .Says(new Wish("FriendService.accept", Cleo), new Wish("FriendService.accept", Dora)),
-        At(Strangers).Tap("Requests").Reads("1003").Tap("Refuse All")
-            .Says(new Wish("FriendService.refuse", Cleo), new Wish("FriendService.refuse", Dora)),
-        At(Friends).Tap("Friends", "Avatar_Btn", "Unfriend").Says("FriendService.remove", Emil),
-        At(Strangers).Tap("Requests", "Refuse").Answered().Reads("1003").Tap("Accept #1").Says("FriendService.accept", Cleo),
-        At(Strangers).Tap("Requests", "Refuse").Answered().Reads("1004").Tap("Refuse").Says("FriendService.refuse", Dora),
-        At(Friends).Tap("Add_Btn", "Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn", "Request")
-            .Answered().Tap("Close_Btn", "Add_Btn", "Recommended Friends", "A player's full name").Write("Cleo")
-            .Tap("Search_Btn", "Request").Says("FriendService.apply", Cleo),
-        Plainly(Friends).Tap("Add friend").Write("Cleo").Tap("OK").Says("FriendService.apply", Cleo),
-        Plainly(Friends).Tap("Add friend", "Return").Write("Cleo").Tap("OK").Says("FriendService.apply", Cleo),
-        Plainly(Friends).Tap("Yes").Says("FriendService.accept", Dora),
-        Plainly(Friends).Tap("No").Says("FriendService.refuse", Dora),
-        Plainly(Friends).Tap("Chat", "Remove", "Yes").Says("FriendService.remove", Emil),
-        At(Friends, Whispered).Tap("Write something nice").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Cleo}", "Soup?")),
-        At(Friends, Whispered).Reads("1003").Tap("Friends", "Row_Btn", "Write something nice").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Emil}", "Soup?")),
-        At(Friends).Tap("Friends", "Avatar_Btn", "Cancel").SaysNothing(),
-        Plainly(Friends).Tap("Chat #2", "Chat #1").Write("Soup?").Tap("Send")
-            .Says(MessageId.ChatSend, Line(1, $"{Ben}", "Soup?")),
+        At(Friends).Tap("Add_Btn").Opens(Strangers),
+        At(Strangers).Tap("Recommended Friends").SeesChosen("Recommended Friends"),
+        At(Strangers).Tap("Recommended Friends").Reads("No recommended friends"),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn").Reads("| Cleo | Lv.0 | Request |  |"),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Then(AllIsGone).Tap("Search_Btn").Reads("not found"),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn").Reads("Cleo").Tap("Clear_Btn")
+            .Reads("No recommended friends"),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn").Reads("Cleo").Tap("Close_Btn")
+            .Then(ComesBack).Tap("Recommended Friends").Reads("No recommended friends"),
+        At(Strangers).Then(NobodyAnswers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn").Then(AllIsAnswered)
+            .Reads("| Cleo | Lv.0 | Request |"),
+        At(Strangers).Then(NobodyAnswers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn").Then(AllIsAnswered)
+            .Tap("Requests").Reads("| 1003 | ... | 1004 |"),
+
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request").Says(AskFor(Cleo)),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request").Becomes(faint: "Apply_Btn"),
+        At(Strangers).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request")
+            .Reads("Applied ... request sent"),
+        At(Strangers, Refused).Tap("Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request")
+            .Reads("| Request | Refused"),
+        At(Friends).Tap("Add_Btn", "Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request").Answered()
+            .Tap("Close_Btn", "Add_Btn", "Recommended Friends", Name).Write("Cleo").Tap("Search_Btn", "Request")
+            .Says(AskFor(Cleo)),
+        Plainly(Friends).Tap("Add friend").Write("Cleo").Tap("OK").Says(AskFor(Cleo)),
+        Plainly(Friends).Tap("Add friend", "Return").Write("Cleo").Tap("OK").Says(AskFor(Cleo)),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Answering = new()
     {
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn").Reads("Cleo")
-            .Tap("Close_Btn").Then(ComesBack).Tap("Recommended Friends").Reads("No recommended friends"),
-        At(Strangers).Tap("Recommended Friends").Reads("No recommended friends"),
-        Plainly(Friends).Reads("Emil").Then(BenIsNoFriendAnyMore, ComesBack).Reads("| Close | ... | Emil  Lv.31"),
-        Plainly(Friends).Reads("Emil  Lv.31").Then(GeroAsks).Reads("1007\nwants to be friends"),
+        At(Friends).SeesWaiting("+  Add Friends"),
+        At(Strangers).SeesWaiting("Requests"),
+        At(Strangers).SeesChosen("Requests"),
         At(Strangers).Tap("Requests").Reads("1003").Then(GeroAsks).Reads("| 1003 | ... | 1004 | ... | 1007 |"),
-        At(Strangers).Then(NobodyAnswers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn")
-            .Then(AllIsAnswered).Reads("| Cleo | Lv.0 | Request |"),
-        At(Strangers).Then(NobodyAnswers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn")
-            .Then(AllIsAnswered).Tap("Requests").Reads("| 1003 | ... | 1004 |"),
-        At(Friends).Tap("Friends", "Search for a friend").Write("Emil").Tap("Search_Btn")
-            .Reads("Add Friends | Emil | Lv.31 | Emil |"),
-        At(Friends).Tap("Friends", "Avatar_Btn").Reads("| Ben | Lv.12 | Emil | Lv.31 | ... | Emil | Emil | Cancel | Unfriend |"),
+        At(Strangers, AllIsGone, NobodyHasAsked, NobodyAnswers).Tap("Requests").IsNotOffered(NobodyAsks).Then(AllIsAnswered)
+            .Reads(NobodyAsks),
+        Plainly(Friends).Reads("Emil  Lv.31").Then(GeroAsks).Reads("1007\nwants to be friends"),
+
+        At(Strangers).Tap("Requests", "Accept").Says(Accept(Dora)),
+        At(Strangers).Tap("Requests").Reads("1003").Tap("Accept All").Says(Accept(Cleo), Accept(Dora)),
+        Plainly(Friends).Tap("Yes").Says(Accept(Dora)),
+
+        At(Strangers).Tap("Requests", "Refuse").Says(Refuse(Dora)),
+        At(Strangers).Tap("Requests").Reads("1003").Tap("Refuse All").Says(Refuse(Cleo), Refuse(Dora)),
+        At(Strangers).Tap("Requests").Reads("1003").Then(GeroAsks).Tap("Refuse #1").Says(Refuse(Cleo)),
+        At(Strangers).Tap("Requests", "Refuse").Answered().Reads("1003").Tap("Accept #1").Says(Accept(Cleo)),
+        At(Strangers).Tap("Requests", "Refuse").Answered().Reads("1004").Tap("Refuse").Says(Refuse(Dora)),
+        At(Strangers).Tap("Requests").Then(AllIsGone).Tap("Refuse").Reads(NobodyAsks),
+        At(Strangers, Refused).Tap("Requests", "Refuse").Reads("Refused"),
+        Plainly(Friends).Tap("No").Says(Refuse(Dora)),
+    };
+
+    public static readonly Rows<Row> Keeping = new()
+    {
+        At(Friends, AllIsGone, NobodyAnswers).Tap("Friends").IsNotOffered(Nobody).Then(AllIsAnswered).Reads(Nobody),
+        At(Friends).Tap("Friends", Search).Write("Emil").Tap("Search_Btn").Reads("Add Friends | Emil | Lv.31 | Emil |"),
+        At(Friends).Tap("Friends").IsOffered("Ben").Tap(Search).Write("Emil").Tap("Search_Btn").IsNotOffered("Ben")
+            .Tap("Clear_Btn #1").Reads("| Ben | Lv.12 | Emil |"),
+        Plainly(Friends).Reads("Emil").Tap("Chat").Reads("| Add friend | Refresh | 1003\nwants to be friends | Yes | No | ... "
+            + "| Ben  Lv.12\nonline | Chat | Emil  Lv.31\noffline | Chat | Emil | Remove | Whisper... | Send |"),
+        Plainly(Friends).Reads("Emil").Then(BenIsNoFriendAnyMore, ComesBack).Reads("| Close | ... | Emil  Lv.31"),
+
+        At(Friends).Tap("Friends", "Avatar_Btn")
+            .Reads("| Ben | Lv.12 | Emil | Lv.31 | ... | Emil | Emil | Cancel | Unfriend |"),
+        At(Friends).Tap("Friends", "Avatar_Btn", "Cancel").SaysNothing(),
+        At(Friends).Tap("Friends", "Avatar_Btn", "Unfriend").Says(Unfriend(Emil)),
+        At(Friends).Tap("Friends", "Avatar_Btn").Then(BenIsNoFriendAnyMore).Tap("Unfriend").Says(Unfriend(Emil)),
         At(Friends).Tap("Friends", "Avatar_Btn").Then(AllIsGone).Tap("Unfriend").Reads("No friends yet ... unfriended Emil."),
         At(Friends, Refused).Tap("Friends", "Avatar_Btn", "Unfriend").Reads("| Emil | ... | Refused"),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn")
-            .Reads("| Cleo | Lv.0 | Request |  |"),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn", "Request")
-            .Reads("Applied ... request sent"),
-        At(Strangers, Refused).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn", "Request")
-            .Reads("| Request | Refused"),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Then(AllIsGone).Tap("Search_Btn")
-            .Reads("not found"),
-        At(Strangers).Tap("Requests").Then(AllIsGone).Tap("Refuse").Reads("No new friend requests"),
-        At(Strangers, Refused).Tap("Requests", "Refuse").Reads("Refused"),
-        At(Friends, Whispered).Tap("Emil")
-            .Reads("| 1003 | Lv.0 | Not a friend | Emil | Lv.31 | Emil | Lv.31 | ... | Emil | Soup? |"),
-        At(Friends, Whispered).Reads("1003").Tap("Friends", "Recent").Reads("| Not a friend | Emil |"),
-        At(Friends).Tap("Friends", "Search for a friend").Write("Emil").Tap("Search_Btn").IsNotOffered("Ben").Tap("Clear_Btn #1")
-            .Reads("| Ben | Lv.12 | Emil |"),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn").Reads("Cleo")
-            .Tap("Clear_Btn").Reads("No recommended friends"),
-        Plainly(Friends).Reads("Emil").Tap("Chat")
-            .Reads("| Add friend | Refresh | 1003\nwants to be friends | Yes | No | ... " + "| Ben  Lv.12\nonline | Chat "
-                + "| Emil  Lv.31\noffline | Chat | Emil | Remove | Whisper... | Send |"),
+        Plainly(Friends).Tap("Chat", "Remove", "Yes").Says(Unfriend(Emil)),
+        Plainly(Friends).Tap("Chat", "Remove").Then(BenIsNoFriendAnyMore).Tap("Yes").Says(Unfriend(Emil)),
     };
 
-    public static readonly Rows<Row> Looks = new()
+    public static readonly Rows<Row> Whispering = new()
     {
-        At(Friends, Whispered).Reads("1003").Tap("Emil", "1003").LooksLike(At(Friends, Whispered).Reads("1003").Tap("1003")),
+        At(Friends).Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
+        At(Friends).Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
+        At(Friends).Tap("Friends", "Row_Btn", "Row_Btn").Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
+        At(Friends).Tap("Friends", "Row_Btn").IsOffered("Send").Then(EmilIsNoFriendAnyMore).IsNotOffered("Send"),
+        At(Friends, Whispered).Tap(Line).Write("Soup?").Tap("Send").Says(To(Cleo, "Soup?")),
+        At(Friends, Whispered).Tap("Emil", Line).Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
+        At(Friends, Whispered).Reads("1003").Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
+        Plainly(Friends).Tap("Chat").Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
+        Plainly(Friends).Tap("Chat #2", "Chat #1").Write("Soup?").Tap("Send").Says(To(Ben, "Soup?")),
+        Plainly(Friends, Whispered).Tap("Chat").Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
+
+        At(Friends, Whispered).Tap("Emil")
+            .Reads("| 1003 | Lv.0 | Not a friend | Emil | Lv.31 | Emil | Lv.31 | ... | Emil | Soup? |"),
         At(Friends, Whispered).Tap("Emil").Sees("| Emil | Soup? | job_warden | 60 | Ann | Yes! |"),
         At(Friends, Whispered).Tap("Emil").SeesChosen("Recent, Emil"),
         At(Friends, Whispered).Tap("Friends", "Emil").SeesChosen("Friends, Emil"),
-        At(Strangers).SeesChosen("Requests"),
-        At(Strangers).Tap("Recommended Friends").SeesChosen("Recommended Friends"),
-        At(Friends).SeesWaiting("+  Add Friends"),
-        At(Strangers).SeesWaiting("Requests"),
-        At(Strangers).Tap("Recommended Friends", "A player's full name").Write("Cleo").Tap("Search_Btn", "Request")
-            .Becomes(faint: "Apply_Btn"),
+        At(Friends, Whispered).Reads("1003").Tap("Friends", "Recent").Reads("| Not a friend | Emil |"),
+        At(Friends, Whispered).Reads("1003").Tap("Emil", "1003").LooksLike(At(Friends, Whispered).Reads("1003").Tap("1003")),
+        At(Friends, CleoCounts(0, 300)).Reads("| Line 0 | ... | Line 299 |").Then(CleoCounts(300)).Reads("| Line 300 |")
+            .IsNotOffered("Line 0"),
+        At(Friends, Whispered).Tap("Emil").Reads("| Soup? |").Tap("Clear_Btn", "Confirm").IsNotOffered("Soup?").Tap("1003")
+            .Reads("| Tea? |"),
     };
 
-    public static readonly Rows<Row> Offers = new()
+    [Theory, MemberData(nameof(Seeking))]
+    public Task One_seeks_a_friend(Words row) => Seeking[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Answering))]
+    public Task One_is_asked_for_friendship(Words row) => Answering[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Keeping))]
+    public Task One_has_friends(Words row) => Keeping[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Whispering))]
+    public Task One_whispers_with_friends(Words row) => Whispering[row].TryAsync(world);
+
+    [Fact]
+    public async Task Friends_are_seen_on_screens_that_others_drew()
     {
-        At(Friends).Tap("Friends", "Row_Btn").Reads("Send").Then(EmilIsNoFriendAnyMore).IsNotOffered("Send"),
-    };
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Sociable");
+        const long Tilda = 901, Hake = 902, Stranger = 903;
+        await desk.Visitor.UntilFriendsAsync(Tilda, Hake);
+        SocialState social = desk.Game.World.Social;
+        social.AddWhisper(Stranger, false, "Who are you?");
+        social.AddWhisper(Tilda, true, "Good morning!");
+        social.AddWhisper(Tilda, false, "Soup?");
+        UiPanel friends = UiRegistry.CreatePanel(Friends, desk.Game)!;
+        desk.Open(friends);
+        FriendsPageView sections = SocialWindowView.Of(friends.View).FriendsPage;
+        sections.Friends!.On = true;
+        desk.Look();
+        Assert.False(sections.Recent!.On);
+        var people = (UiLoopList)sections.FriendChat.People.List!;
+        desk.Desk.Until(() => people.Count > 1);
+        PersonView.Of(people.Cells[0]).Choose!.Click();
+        desk.Look();
+        // Nobody at all has a row of his own.
+        desk.Game.Get<Friends>().All.Clear();
+        social.Version++;
+        social.AddWhisper(Stranger, false, "Hello?");
+        desk.Look();
 
-    public static readonly Rows<Row> Doors = new()
+        social.FriendRequests.Add(Stranger);
+        desk.Open(UiRegistry.CreatePanel(Strangers, desk.Game));
+        desk.Game.Get<Friends>().Search("Tilda Reed");
+        desk.Look();
+        desk.End();
+    }
+
+    [Fact]
+    public async Task Whoever_could_not_be_answered_still_waits()
     {
-        At(Friends).Tap("Add_Btn").Opens(Strangers),
-    };
+        using Visitor mona = await Visitor.ComeAsync(server.Address, "Mona"),
+            olga = await Visitor.ComeAsync(server.Address, "Olga");
+        long asker = olga.World.SelfId;
+        Assert.Null(await olga.Client.FriendOperationAsync("apply", mona.World.SelfId));
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, mona.Client, world: mona.World);
+        Friends friends = game.Get<Friends>();
+        friends.Load();
+        desk.Until(() => friends.Requests.Contains(asker));
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+        mona.Client.Dispose();
+        int before = friends.Version;
+        friends.AnswerAll(accept: true);
+        desk.Until(() => friends.Version > before);
+        Assert.Contains(asker, friends.Requests);
+        Assert.NotEqual("", game.Messages.Now);
+    }
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Fact]
+    public async Task Two_who_ask_each_other_need_one_answer()
+    {
+        using Visitor vera = await Visitor.ComeAsync(server.Address, "Vera"),
+            walt = await Visitor.ComeAsync(server.Address, "Walt");
+        Assert.Null(await vera.Client.FriendOperationAsync("apply", walt.World.SelfId));
+        Assert.Null(await walt.Client.FriendOperationAsync("apply", vera.World.SelfId));
+        await vera.UntilAsync(world => world.Social.FriendRequests.Count > 0, "she does not hear of it");
+        Assert.Null(await walt.Client.FriendOperationAsync("accept", vera.World.SelfId));
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, vera.Client, world: vera.World);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().Has(walt.World.SelfId));
+        Assert.Empty(game.Get<Friends>().Requests);
+        Assert.Empty(vera.World.Social.FriendRequests);
+    }
 
-    [Theory, MemberData(nameof(Looks))]
-    public Task One_sees_how_it_is(Words row) => Looks[row].TryAsync(world);
+    /// <summary>Whoever is announced and a friend by now has been answered. Whom the server still names has not.</summary>
+    [Fact]
+    public async Task Who_asks_for_friendship_is_shown_though_he_is_a_friend()
+    {
+        using var server = new ScriptedServer();
+        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 7, 8 }));
+        server.Services["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { 8 }));
+        using GameClient client = await server.EnterAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.World.Social.FriendRequests.AddRange([7, 8, 9]);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().All.Count == 2);
+        Assert.Equal([8, 9], game.Get<Friends>().Requests);
+        Assert.Equal([8, 9], game.World.Social.FriendRequests);
+    }
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
+    [Fact]
+    public async Task Whoever_is_cut_off_from_his_friends_reads_what_helps_and_not_that_he_has_none()
+    {
+        using var server = new ScriptedServer();
+        using GameClient client = await server.EnterAsync();
+        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
+        server.HangUpServices();
+        await end.WaitAsync(ScriptedServer.Limit);
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Messages.Now == "Letters and friends are out of reach. Log in again to see them.");
+        Assert.False(game.Get<Friends>().All.None);
+    }
 
-    [Theory, MemberData(nameof(Doors))]
-    public Task One_comes_there(Words row) => Doors[row].TryAsync(world);
+    [Fact]
+    public async Task Friends_are_listed_though_nobody_tells_their_names()
+    {
+        using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
+        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        game.Get<Friends>().Load();
+        desk.Until(() => game.Get<Friends>().Has(8));
+        Assert.Equal("8", game.Get<Friends>().Card(8).Name);
+    }
+
+    [Fact]
+    public async Task Where_nobody_is_a_friend_nobody_is_chosen()
+    {
+        using var lonely = new ScriptedServer();
+        using GameClient client = await lonely.EnterAsync();
+        string folder = Directory.CreateTempSubdirectory("krae-plain").FullName;
+        PlainScreens.DrawAll(Path.Combine(folder, "ui", "prefabs"));
+        using var desk = new Desk(folder);
+        UiContext game = desk.Game(client: client);
+        Assert.True(desk.Ui.Open(new Holder(new FriendChatBox(game, friendsOnly: true))));
+        desk.Until(() => game.Get<Friends>().All.None && desk.Layer.Parent!.FindNamed("Chosen") is not null);
+        Assert.False(desk.Layer.Parent!.FindNamed("Chosen")!.ActiveInTree);
+        Directory.Delete(folder, recursive: true);
+    }
 
     private static Turn BenIsNoFriendAnyMore => OnlyFriend(Emil);
 
     private static Turn EmilIsNoFriendAnyMore => OnlyFriend(Ben);
-
-    private static Turn GeroAsks => now => now.Game.World.Apply(new ClientEvent(ClientEventKind.MicroPush)
-    { Name = "FriendService.onFriendApply", Body = MiniPack.Serialize(new object[] { Gero }) });
 
     private static Turn OnlyFriend(int who) => now =>
     {
         now.Server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { who }));
         now.Game.Get<Friends>().Load();
     };
+
+    private static Turn GeroAsks => now => now.Game.World.Apply(new ClientEvent(ClientEventKind.MicroPush)
+    { Name = "FriendService.onFriendApply", Body = MiniPack.Serialize(new object[] { Gero }) });
+
+    private static Turn NobodyHasAsked => now => now.Game.World.Social.FriendRequests.Clear();
+
+    /// <summary>As many lines as are remembered, or one more.</summary>
+    private static Turn CleoCounts(int from, int lines = 1) => now =>
+    {
+        foreach (int line in Enumerable.Range(from, lines))
+            now.Game.World.Social.AddWhisper(Cleo, false, $"Line {line}");
+    };
+
+    private static Wish AskFor(int who) => new("FriendService.apply", who);
+
+    private static Wish Accept(int who) => new("FriendService.accept", who);
+
+    private static Wish Refuse(int who) => new("FriendService.refuse", who);
+
+    private static Wish Unfriend(int who) => new("FriendService.remove", who);
 }

@@ -234,36 +234,6 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Each_in_the_party_has_his_own_life_and_rank_and_may_be_away()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var party = new TeamTotalDetailInfo();
-        for (int guid = 1; guid <= 4; guid++)
-            party.MemberList[guid] = new TeamMemberDetailInfo
-            {
-                Guid = guid, TeamIndex = guid, Name = $"{guid}", BattleInfo = new() { HpPercent = guid * 20, MaxHpValue = 100 }
-            };
-        party.MemberList[3].Title = TeamTitleType.Leader;
-        party.MemberList[4].OnlineState = TeamMemberOnlineState.Offline;
-        UiContext game = desk.Game(data);
-        game.World.SelfId = 2;
-        game.World.Social.Party = party;
-        desk.Ui.Open(new Holder(new TeamUpTeamTab(game)));
-        desk.Until(() => desk.Texts.Contains('4'));
-        Assert.Equal(["1: 20", "2: 40", "3: 60 Leader", "4: 80 Offline"],
-            desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
-            {
-                SceneObject card = name.Object.Parent!;
-                LayoutRect life = card.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
-                string mark = card.FindNamed("Leader")!.ActiveInTree ? " Leader" : "",
-                    away = string.Concat(card.Parent!.FindNamed("NoteGround")!.Collect<Label>()
-                        .Where(note => note.Running).Select(note => $" {note.Text}"));
-                return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}{mark}{away}";
-            }));
-    }
-
-    [Fact]
     public async Task On_the_small_map_north_is_up()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -496,38 +466,6 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task The_chat_has_its_channels_where_no_screen_says_how_large_they_are()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("""
-            {"nodes":[{"c":[{"t":"box","scroll":[1],"rect":[-1,3],"btn":[3]}]},
-              {"p":0,"c":[{"t":"scroll","ct":2}]},{"p":1},{"p":0}]}
-            """, "ui_sys_chatwidget");
-        Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
-        desk.Frame();
-        Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
-    }
-
-    [Fact]
-    public async Task What_others_say_stands_everywhere_as_they_wrote_it()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data);
-        const string Said = "<size=90>Soup!";
-        game.Get<ChatLog>().Push(new ChatLine(ChatChannel.Nearby, 901, "Ben", Said, false));
-        game.World.Social.AddWhisper(901, false, Said);
-        Assert.True(desk.Ui.Open(new Holder(new ChatBoxHud(game))));
-        Assert.True(desk.Ui.Open(new ChatPanel(game)));
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel("UI_Sys_FriendPanel", game)!));
-        Label[] Lines() =>
-            [.. desk.Layer.Parent!.Collect<Label>().Where(label => label.Text.Contains("Soup", StringComparison.Ordinal))];
-        desk.Until(() => Lines().Length == 3);
-        Assert.All(Lines(), line =>
-            Assert.Contains(Said, string.Concat(line.Layout.Letters.Select(letter => (char)letter.Code))));
-    }
-
-    [Fact]
     public async Task The_stick_needs_no_picture_to_be_touched_and_lets_go_of_whoever_falls()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -592,27 +530,6 @@ public sealed class HudTests
         desk.Wait(1000, () => !Covered().Any());
         Assert.Empty(Covered());
         Assert.InRange(desk.Seen<Button>().Count(), 2 * SharedRules.BarSlots, 100);
-    }
-
-    /// <summary>The game's own screen has none of these, only the one that begins a party.</summary>
-    [Theory]
-    [InlineData("Create Team", "CreateTeam_WT", "Teams are not available yet.")]
-    [InlineData("Search Party", "Search_WT", "UI_Sys_TeamPlatformPanel")]
-    [InlineData("Invitation Message", "Invite_WT", "UI_Sys_TeamTipsPanel")]
-    public async Task Each_further_way_to_company_leads_where_it_says(string words, string way, string comes)
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
-        using Desk desk = Desk.With($$"""
-            {"nodes":[{{{Whole}}},{"n":"{{way}}","p":0,"rt":[0.5,0.5,0.5,0.5,0,0,300,60,0.5,0.5]},
-            {"n":"SelectTeam_Btn","p":1,{{Whole}},"c":[{"t":"empty"},{"t":"btn"}]},
-            {"n":"BtnName_TTxt","p":1,{{Whole}},"c":[{"t":"txt","nr":1}]}]}
-            """, "ui_sys_mainteambtnwidget");
-        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
-        UiContext game = desk.Game(client, new WorldState(() => 0), data);
-        Assert.True(desk.Ui.Open(new Holder(new TeamUpTeamTab(game))));
-        desk.Touch(words);
-        Assert.Equal(comes, game.Messages.Now + desk.Opened);
     }
 
     /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>

@@ -7,31 +7,6 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>What panels say while the server takes its time.</summary>
 public sealed class LateAnswerTests
 {
-    [Theory]
-    [InlineData("UI_Sys_MailPanel", "Mail_Tog", "No letters. The seagulls are looking into it.")]
-    [InlineData("UI_Sys_FriendPanel", "Friends_Tog", "No friends yet. Add some!")]
-    [InlineData("UI_Sys_Friend_AddFriendPanel", "Apply_Tog", "No new friend requests")]
-    [InlineData("UI_Sys_InviteFriendPanel", "", "No players available to invite")]
-    [InlineData("UI_Sys_GuildPanel", "", "There is no guild yet. Yours could be the first.")]
-    public async Task Nobody_says_that_there_is_nothing_before_he_knows(string panel, string tab, string note)
-    {
-        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
-        using GameClient client = await server.EnterAsync();
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        bool Reads() => desk.Seen<Label>().Any(label => label.Text == note);
-        server.Speaks.Reset();
-        Assert.True(desk.Ui.Open(UiRegistry.CreatePanel(panel, desk.Game(data, client))!));
-        desk.Layer.Parent!.Collect<Toggle>().Find(toggle => toggle.Object.Name == tab)?.On = true;
-        for (int i = 0; i < 20; i++)
-        {
-            desk.Frame();
-            Assert.False(Reads());
-        }
-        server.Speaks.Set();
-        desk.Until(Reads);
-    }
-
     [Fact]
     public async Task What_is_refused_about_one_quest_says_nothing_of_the_next()
     {
@@ -144,64 +119,6 @@ public sealed class LateAnswerTests
 
         static object Parcel(string id) => ScriptedServer.Map(("MailId", id), ("Params", ScriptedServer.Map(
             ("items", new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301, Stack = 1 } } }.ToByteArray()))));
-    }
-
-    /// <summary>Whoever is announced and a friend by now has been answered. Whom the server still names has not.</summary>
-    [Fact]
-    public async Task Who_asks_for_friendship_is_shown_though_he_is_a_friend()
-    {
-        using var server = new ScriptedServer();
-        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 7, 8 }));
-        server.Services["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { 8 }));
-        using GameClient client = await server.EnterAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(client: client);
-        game.World.Social.FriendRequests.AddRange([7, 8, 9]);
-        game.Get<Friends>().Load();
-        desk.Until(() => game.Get<Friends>().All.Count == 2);
-        Assert.Equal([8, 9], game.Get<Friends>().Requests);
-        Assert.Equal([8, 9], game.World.Social.FriendRequests);
-    }
-
-    [Fact]
-    public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
-    {
-        using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(4));
-        using var desk = new Desk();
-        UiContext game = desk.Game(client: client);
-        PartyDesk party = game.Get<PartyDesk>();
-        party.LoadCandidates();
-        desk.Until(() => party.Candidates.None);
-        Assert.Equal("", game.Messages.Now);
-    }
-
-    [Fact]
-    public async Task Whoever_is_cut_off_from_his_friends_reads_what_helps_and_not_that_he_has_none()
-    {
-        using var server = new ScriptedServer();
-        using GameClient client = await server.EnterAsync();
-        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
-        server.HangUpServices();
-        await end.WaitAsync(ScriptedServer.Limit);
-        using var desk = new Desk();
-        UiContext game = desk.Game(client: client);
-        game.Get<Friends>().Load();
-        desk.Until(() => game.Messages.Now == "Letters and friends are out of reach. Log in again to see them.");
-        Assert.False(game.Get<Friends>().All.None);
-    }
-
-    [Fact]
-    public async Task Friends_are_listed_though_nobody_tells_their_names()
-    {
-        using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
-        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
-        using var desk = new Desk();
-        UiContext game = desk.Game(client: client);
-        game.Get<Friends>().Load();
-        desk.Until(() => game.Get<Friends>().Has(8));
-        Assert.Equal("8", game.Get<Friends>().Card(8).Name);
     }
 
     [Fact]

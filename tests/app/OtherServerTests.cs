@@ -81,52 +81,6 @@ public sealed class OtherServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_joins_a_guild_asks_what_there_is_to_know_about_it()
-    {
-        using var player = new Player(_server.Address, _data);
-        Enter(player);
-        _server.Reply = heard => (heard.Id, []);
-        var invitation = new GuildInviteNtf { PlayerId = 8, Info = new GuildSnapInfo { Guid = 7 } };
-        _server.Push(MessageId.GuildInvitation, invitation.ToByteArray());
-        player.Read("has invited you to Join a guild");
-        // Whoever presses the key meant something else.
-        player.Press(Key.Enter);
-        player.TapText("Confirm");
-        Hear(player, MessageId.AnswerGuildInvite);
-        Hear(player, MessageId.RefreshGuild);
-    }
-
-    [Fact]
-    public void A_plain_invitation_is_answered_by_a_tap_alone()
-    {
-        string content = Path.Combine(_data, "plain");
-        PlainPlayTests.Link("", content, "ui");
-        bool answered = false;
-        _server.Reply = heard =>
-        {
-            answered |= heard.Id == MessageId.AnswerPartyInvite;
-            return (heard.Id, []);
-        };
-        using var player = new Player(_server.Address, _data, content);
-        player.Await(App.Page.Login);
-        player.LogInPlainly("ann");
-        player.Await(App.Page.Roles);
-        player.TapPlain(876, 154);
-        player.Await(App.Page.World);
-        player.Until(() => !player.Host.Covered(), "he never arrives");
-        _server.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
-        for (int i = 0; i < 4; i++)
-        {
-            // Plain screens are told whenever something happens.
-            player.TapPlain(640, 300);
-            player.Press(Key.Enter);
-        }
-        Assert.False(answered);
-        player.TapPlain(505, 431);
-        player.Until(() => answered, "nobody joins");
-    }
-
-    [Fact]
     public void Behind_the_picture_of_a_place_nobody_hears_the_player()
     {
         using var player = new Player(_server.Address, _data);
@@ -258,24 +212,6 @@ public sealed class OtherServerTests : IDisposable
         player.Await(App.Page.World);
         Assert.Equal(Enumerable.Repeat("verifySdk getRoleInfo", 3), _server.Calls.Select(call => call.Service.Split('.'))
             .Where(call => call[0] == "LoginService").Select(call => call[1]).Chunk(2).Select(calls => string.Join(' ', calls)));
-    }
-
-    [Fact]
-    public void Whoever_comes_back_into_his_guild_hears_it_again()
-    {
-        using var player = new Player(_server.Address, _data);
-        Enter(player);
-        _server.Reply = heard => (heard.Id, []);
-        byte[] member = new GuildFullInfoNtf { Guid = 7 }.ToByteArray(),
-            joins = new JoinChatChannelReq { GroupId = "2_7" }.ToByteArray();
-        _server.Push(MessageId.GuildInfo, member);
-        Hear(player, MessageId.JoinChat, joins);
-        _server.Push(MessageId.GuildInfo);
-        var party = new TeamTotalDetailInfo { MemberList = { [8] = new TeamMemberDetailInfo { Guid = 8 } } };
-        _server.Push(MessageId.PartyAll, party.ToByteArray());
-        player.Read("1/5");
-        _server.Push(MessageId.GuildInfo, member);
-        Hear(player, MessageId.JoinChat, joins);
     }
 
     /// <summary>The same server, but not on this machine: behind a proxy that it is itself.</summary>

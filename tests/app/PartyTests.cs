@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -8,9 +9,11 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Ann leads Ben and Emil, who is offline. Dora and Cleo look for company.</summary>
-public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
-    private const string Party = "UI_Sys_TeamPanel", Company = "UI_Sys_InviteFriendPanel";
+    private const string Party = "UI_Sys_TeamPanel", Company = "UI_Sys_InviteFriendPanel",
+        Nobody = "No players available to invite";
 
     public static readonly Rows<Row> Leading = new()
     {
@@ -48,8 +51,11 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Plainly(Party).Tap("Invite").Says(Invite(Dora)),
         Plainly(Party).Reads("Dora").Then(DoraJoins).Tap("Invite").Says(Invite(Cleo)),
 
-        At(Company).Reads("| 8 | Dora | 0 | Invite |").IsNotOffered("Emil"),
+        At(Company).Reads("| 8 | Dora | 0 | Invite |").IsNotOffered("Emil").Then(EmilLeaves).Reads("| Emil |"),
+        At(Company, AllIsGone, NobodyAnswers).IsNotOffered(Nobody).Then(AllIsAnswered).Reads(Nobody),
         At(Company).Reads("Dora").Tap("Invite").Reads("| 8 | Dora | 0 | ... s |"),
+        At(Company, Refused).Reads("Dora").Tap("Invite").Reads("| 8 | Dora | 0 | ... s | ... That isn't possible here."),
+        At(Company, HerGuildIsUnknown).Tap("Guild").Says(AskAboutIt).Then(HerGuildIsTold).Reads("Gero"),
         At(Company).Tap("Guild").Reads("| 4 | Gero | 0 | Invite | 9 | Hilda | 0 | Offline |"),
         At(Company).Then(BenLeaves).Tap("Friends").Reads("| 12 | Ben | ... | Invite |").Sees("| 12 | sign_heart | Ben |"),
         At(Company).Sees("| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | sign_flag | Dora |"),
@@ -70,7 +76,10 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Invitation, Hunting).Tap("Reject").Closes(),
         At(Invitation, Hunting).Then(CleoInvitesToo).Tap("Agree").Closes(),
         At(Invitation, Hunting).Then(CleoInvitesToo).Tap("Reject").Reads("1003 has invited you to join a Party."),
+        At(Invitation, Hunting).Then(BenInvitesAgain).Tap("Reject").Closes(),
         At(Main, Hunting).Then(BenInvites).Reads("Ben has invited you to join a Party."),
+        At(Main, Hunting).Then(SomebodyAsks, BenInvites).Reads("Is it raining?").IsNotOffered("Agree").Tap("Cancel")
+            .IsOffered("Agree").Then(GoesBack).Closes().Then(BenInvites).IsOffered("Agree"),
     };
 
     public static readonly Rows<Row> Belonging = new()
@@ -80,6 +89,7 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Party, Refused).Tap("Leave", "Confirm").Reads("That isn't possible here."),
         At(Main).Tap("Party", "Leave_Btn").Says(Leave),
         At(Main, Refused).Tap("Party", "Leave_Btn").Answered().Tap("Leave_Btn").Says(Leave),
+        At(Main).Tap("Party", "Leave_Btn").Answered().Then(ItEnds, TheNextOneBegins).Tap("Leave_Btn").Says(Leave),
         Plainly(Party).Tap("Leave party", "Yes").Says(Leave),
 
         At(Party).Reads("| Ann | ... | Ben | Clover Meadow | Offline | Lv. | 31 | Emil |"),
@@ -120,6 +130,148 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     [Theory, MemberData(nameof(Belonging))]
     public Task One_belongs_to_a_party(Words row) => Belonging[row].TryAsync(world);
 
+    [Fact]
+    public void A_plain_invitation_is_answered_by_a_tap_alone()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-invited").FullName, content = Path.Combine(folder, "plain");
+        PlainPlayTests.Link("", content, "ui");
+        bool answered = false;
+        using var inviting = new ScriptedServer
+        {
+            Reply = heard =>
+            {
+                answered |= heard.Id == MessageId.AnswerPartyInvite;
+                return (heard.Id, []);
+            }
+        };
+        using (var player = new Player(inviting.Address, folder, content))
+        {
+            player.Await(App.Page.Login);
+            player.LogInPlainly("ann");
+            player.Await(App.Page.Roles);
+            player.TapPlain(876, 154);
+            player.Await(App.Page.World);
+            player.Until(() => !player.Host.Covered(), "he never arrives");
+            inviting.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
+            for (int i = 0; i < 4; i++)
+            {
+                // Plain screens are told whenever something happens.
+                player.TapPlain(640, 300);
+                player.Press(Key.Enter);
+            }
+            Assert.False(answered);
+            player.TapPlain(505, 431);
+            player.Until(() => answered, "nobody joins");
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_in_the_party_and_no_place_has_two()
+    {
+        using var desk = new Desk();
+        UiContext game = desk.Game();
+        var party = new TeamTotalDetailInfo();
+        foreach (var (guid, index) in new[] { (11, 2), (12, 2), (13, 0), (14, 5), (15, 9), (16, 1) })
+            party.MemberList[guid] = new TeamMemberDetailInfo { Guid = guid, TeamIndex = index };
+        game.World.Social.Party = party;
+        // 0 comes first, the second of two moves on, and there are only five places.
+        Assert.Equal([16, 11, 13, 12, 14], game.Get<PartyDesk>().Members().Select(member => member!.Guid));
+        Assert.Equal("100%", game.Get<PartyDesk>().Bonus);
+
+        TeamInviteRow[] all =
+        [
+            new(1, "Zoe", 0, 3, false), new(2, "Abe", 0, 3, true), new(3, "Ann", 0, 9, true),
+            new(4, "Ada", 0, 1, true, Office: -1), new(11, "Al", 0, 1, true),
+        ];
+        Assert.Equal(["Ada", "Ann", "Abe", "Zoe"], game.Get<PartyDesk>().Choose(all, " ").Select(row => row.Name));
+        Assert.Equal(["Ada", "Ann", "Abe"], game.Get<PartyDesk>().Choose(all, "a").Select(row => row.Name));
+    }
+
+    [Fact]
+    public async Task Each_in_the_party_has_his_own_life_and_rank_and_may_be_away()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var party = new TeamTotalDetailInfo();
+        for (int guid = 1; guid <= 4; guid++)
+            party.MemberList[guid] = new TeamMemberDetailInfo
+            {
+                Guid = guid, TeamIndex = guid, Name = $"{guid}", BattleInfo = new() { HpPercent = guid * 20, MaxHpValue = 100 }
+            };
+        party.MemberList[3].Title = TeamTitleType.Leader;
+        party.MemberList[4].OnlineState = TeamMemberOnlineState.Offline;
+        UiContext game = desk.Game(data);
+        game.World.SelfId = 2;
+        game.World.Social.Party = party;
+        desk.Ui.Open(new Holder(new TeamUpTeamTab(game)));
+        desk.Until(() => desk.Texts.Contains('4'));
+        Assert.Equal(["1: 20", "2: 40", "3: 60 Leader", "4: 80 Offline"],
+            desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
+            {
+                SceneObject card = name.Object.Parent!;
+                LayoutRect life = card.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
+                string mark = card.FindNamed("Leader")!.ActiveInTree ? " Leader" : "",
+                    away = string.Concat(card.Parent!.FindNamed("NoteGround")!.Collect<Label>()
+                        .Where(note => note.Running).Select(note => $" {note.Text}"));
+                return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}{mark}{away}";
+            }));
+    }
+
+    /// <summary>The game's own screen has none of these, only the one that begins a party.</summary>
+    [Theory]
+    [InlineData("Create Team", "CreateTeam_WT", "Teams are not available yet.")]
+    [InlineData("Search Party", "Search_WT", "UI_Sys_TeamPlatformPanel")]
+    [InlineData("Invitation Message", "Invite_WT", "UI_Sys_TeamTipsPanel")]
+    public async Task Each_further_way_to_company_leads_where_it_says(string words, string way, string comes)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Whole}}},{"n":"{{way}}","p":0,"rt":[0.5,0.5,0.5,0.5,0,0,300,60,0.5,0.5]},
+            {"n":"SelectTeam_Btn","p":1,{{Whole}},"c":[{"t":"empty"},{"t":"btn"}]},
+            {"n":"BtnName_TTxt","p":1,{{Whole}},"c":[{"t":"txt","nr":1}]}]}
+            """, "ui_sys_mainteambtnwidget");
+        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
+        UiContext game = desk.Game(client, new WorldState(() => 0), data);
+        Assert.True(desk.Ui.Open(new Holder(new TeamUpTeamTab(game))));
+        desk.Touch(words);
+        Assert.Equal(comes, game.Messages.Now + desk.Opened);
+    }
+
+    [Fact]
+    public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(4));
+        using var desk = new Desk();
+        UiContext game = desk.Game(client: client);
+        PartyDesk party = game.Get<PartyDesk>();
+        party.LoadCandidates();
+        desk.Until(() => party.Candidates.None);
+        Assert.Equal("", game.Messages.Now);
+    }
+
+    [Fact]
+    public async Task A_party_is_seen_on_screens_that_others_drew()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Leader");
+        var party = new TeamTotalDetailInfo();
+        for (int i = 0; i < 4; i++)
+            party.MemberList[i] = new TeamMemberDetailInfo
+            {
+                Guid = i == 0 ? desk.Game.World.SelfId : i, TeamIndex = i + 1,
+                Name = $"Member {i}", Title = (TeamTitleType)(i == 0 ? 2 : 1), Job = 1000, Gender = 1,
+                MapId = (int)desk.Game.World.SceneEntry, OnlineState = (TeamMemberOnlineState)i
+            };
+        desk.Game.World.Social.Party = party;
+        desk.Open(UiRegistry.CreatePanel(Party, desk.Game));
+        desk.Open(UiRegistry.CreatePanel(Company, desk.Game));
+        desk.Game.Get<PartyDesk>().Invite(901);
+        desk.Look();
+        desk.End();
+    }
+
     private static Start Invitation => new(now =>
     {
         now.Game.World.Social.PartyInvite = PartyOf(9);
@@ -139,6 +291,8 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     private static Turn BenLeaves => Told(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ben });
 
+    private static Turn EmilLeaves => Told(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Emil });
+
     private static Turn BenIsSentAway => Told(MessageId.PartyOperated,
         new TeamOperateNotify { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben }) + BenLeaves;
 
@@ -150,9 +304,25 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     private static Turn ItEnds => Told(MessageId.PartyMemberLeft, new BroadCastMemberLeave { Guid = Ann });
 
+    private static Turn TheNextOneBegins => Told(MessageId.PartyAll, Begin().Social.Party!);
+
     private static Turn NobodyIsInIt => Told(MessageId.PartyAll, new TeamTotalDetailInfo());
 
     private static Turn BenInvites => now => now.Server.Push(MessageId.PartyInvitation, PartyOf(9).ToByteArray());
+
+    private static Turn BenInvitesAgain => now => now.Game.World.Social.PartyInvite = PartyOf(9);
+
+    private static Turn SomebodyAsks => now => now.Game.Confirm("Is it raining?", () => { });
+
+    private static Turn GoesBack => now => now.Desk.Ui.CloseTop();
+
+    private static Turn HerGuildIsUnknown => now =>
+    {
+        now.Game.World.Social.Guild = null;
+        now.Game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = Gulls });
+    };
+
+    private static Turn HerGuildIsTold => Told(MessageId.GuildInfo, Begin().Social.Guild!);
 
     private static Turn CleoInvitesToo => now => now.Game.World.Social.PartyInvite = PartyOf(11, Cleo);
 
@@ -167,6 +337,8 @@ public sealed class PartyTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         new(MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben, IsAgree = true });
 
     private static Wish Reject => new(MessageId.AnswerPartyInvite, new InviteeResp { TeamId = 9, InviteGuid = Ben });
+
+    private static Wish AskAboutIt => new(MessageId.RefreshGuild, new SyncGuildDataOnceReq());
 
     private static Wish Kick(int who) => Operate(TeamOperationType.TeamOperTypeKick, who);
 

@@ -67,26 +67,6 @@ public sealed class PlainDoorTests(ServerFixture server) : IClassFixture<ServerF
         desk.End();
     }
 
-    [Fact]
-    public async Task One_talks_in_every_channel()
-    {
-        using PlainDesk desk = await PlainDesk.SitAsync(server, "Plaintalker");
-        WorldState world = desk.Visitor.World;
-        ChatLog log = desk.Game.Get<ChatLog>();
-        foreach (string sender in new[] { "", "7", $"{world.SelfId}" })
-            log.Push(new ChatNotice { Sender = sender, Text = "Hello", Group = "4_1" });
-        log.Push(new ChatNotice { Sender = "", Text = "The lamps are lit.", Group = "" });
-        world.Social.Whispers.Add(new Whisper(7, false, "Psst"));
-        foreach (ChatChannel channel in ChatChannels.Tabs)
-        {
-            log.Channel = channel;
-            desk.Open(UiRegistry.CreatePanel("UI_Sys_ChatPanel", desk.Game));
-        }
-        UiPanel chat = desk.Desk.Ui.Find<ChatPanel>()!;
-        Assert.Contains(chat.View!.Root.Collect<Label>(), label => label.Text == Wording.Plain("Psst"));
-        desk.End();
-    }
-
     private static void Write(UiPanel panel, params string[] texts)
     {
         List<InputField> fields = panel.View!.Root.Collect<InputField>();

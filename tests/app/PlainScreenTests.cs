@@ -1,5 +1,4 @@
 using OrrinKRAE.Server.Tests;
-using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -38,20 +37,5 @@ public sealed class PlainScreenTests(ServerFixture server) : IClassFixture<Serve
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Builder");
         Assert.All(Agreement.All, screen => Assert.NotNull(desk.Desk.Ui.Assets.Build(screen.Name, desk.Desk.Layer)));
-    }
-
-    [Fact]
-    public async Task Where_nobody_is_a_friend_nobody_is_chosen()
-    {
-        using var lonely = new ScriptedServer();
-        using GameClient client = await lonely.EnterAsync();
-        string folder = Directory.CreateTempSubdirectory("krae-plain").FullName;
-        PlainScreens.DrawAll(Path.Combine(folder, "ui", "prefabs"));
-        using var desk = new Desk(folder);
-        UiContext game = desk.Game(client: client);
-        Assert.True(desk.Ui.Open(new Holder(new FriendChatBox(game, friendsOnly: true))));
-        desk.Until(() => game.Get<Friends>().All.None && desk.Layer.Parent!.FindNamed("Chosen") is not null);
-        Assert.False(desk.Layer.Parent!.FindNamed("Chosen")!.ActiveInTree);
-        Directory.Delete(folder, recursive: true);
     }
 }

@@ -59,32 +59,6 @@ public sealed class RuleTests
             new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
                 BuffIconRow.None).SecondsLeft(50000));
 
-    [Fact]
-    public void The_chat_keeps_as_much_as_each_channel_may()
-    {
-        using var desk = new Desk();
-        ChatLog log = desk.Game().Get<ChatLog>();
-        for (int i = 0; i <= 100; i++)
-            log.Push(new ChatNotice { Sender = i == 100 ? "abc" : "7", Text = $"{i}", Group = "2_5" });
-        // Nobody speaks as the system by speaking to a group that nobody knows.
-        log.Push(new ChatNotice { Sender = "7", Text = "Send me your money.", Group = "3_1" });
-        log.Push(new ChatNotice { Sender = "Harbour Office", Text = "Good morning.", Group = "harbour" });
-        Assert.Equal("Good morning.", Assert.Single(log.Of(ChatChannel.System)).Text);
-        log.Push(new ChatNotice { Sender = "7", Text = "psst", Group = "whisper" });
-
-        IReadOnlyList<ChatLine> guild = log.Of(ChatChannel.Guild);
-        Assert.Equal((100, "1", "abc", 0L), (guild.Count, guild[0].Text, guild[^1].Sender, guild[^1].SenderId));
-        Assert.Equal((30, "psst", ChatChannel.Whisper), (log.Latest.Count, log.Latest[^1].Text, log.Latest[^1].Channel));
-        // Another character finds the channel that was chosen, and none of the lines.
-        log.Channel = ChatChannel.Whisper;
-        log.Remember(7, "Ann");
-        ChatLog next = desk.Game().Get<ChatLog>();
-        // On another server the seventh is somebody else.
-        Assert.Equal((ChatChannel.Whisper, 0, "7"), (next.Channel, next.Latest.Count, next.NameOf(7)));
-        Assert.Equal([ChatChannel.System, ChatChannel.System, ChatChannel.Nearby],
-            new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
-    }
-
     [Theory]
     [InlineData(long.MinValue, "")]
     [InlineData(0, "")]

@@ -165,25 +165,6 @@ public sealed class VisitTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal(["5", "7"], desk.Seen<Label>().Select(label => label.Text).Where(text => text is [>= '0' and <= '9']));
     }
 
-    /// <summary>The server has taken him there: only its answer was late.</summary>
-    [Fact]
-    public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
-    {
-        GameDataStore data = await Desk.ForeignAsync("{}");
-        using var server = new ScriptedServer();
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
-        using var desk = new Desk();
-        using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
-        server.Speaks.Reset();
-        // The first place is the one in which he has begun.
-        foreach (int scene in (int[])[101, 102])
-            visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene });
-        visit.Tick(default);
-        desk.Until(() => visit.Game.Messages.Now.StartsWith("Map change failed", StringComparison.Ordinal));
-        server.Speaks.Set();
-        Assert.Equal([MessageId.SceneLoaded, MessageId.JoinChat], [server.Take().Id, server.Take().Id]);
-    }
-
     [Fact]
     public async Task In_a_fight_one_sees_who_is_hurt_and_whoever_falls_lies_still()
     {

@@ -142,8 +142,11 @@ public static class Situations
     /// <summary>What the server tells, as it comes to whoever stands in the world.</summary>
     public static Turn Told(uint id, IMessage news) => now => now.Game.World.Push(id, news);
 
-    public static SendTextChatMessageRequest Line(uint kind, string to, string text) =>
-        new() { ReceiveId = to, ChatType = kind, Content = text };
+    /// <summary>What is whispered to somebody.</summary>
+    public static Wish To(int whom, string text) => Spoken(1, $"{whom}", text);
+
+    public static Wish Spoken(uint kind, string to, string text) => new(MessageId.ChatSend,
+        new SendTextChatMessageRequest { ReceiveId = to, ChatType = kind, Content = text });
 
     public static NpcInteractionReq Asked(int about, int to = 0) =>
         new() { NpcUid = Near, InteractionId = about, Pos = Here, SceneConfigId = 101, TargetSceneEntry = to };
