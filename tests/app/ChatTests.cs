@@ -33,7 +33,7 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
         Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Tap("Send").Says(ToTheGuild("Soup!")),
 
         At(Chat).Tap("Guild", Field).Write("  ").Tap("Send").SaysNothing(),
-        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Reads("15s"),
+        At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Reads($"{ChatChannels.SendCooldown(ChatChannel.Nearby)}s"),
         At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Answered().Write("Tea!").Tap("Send_Btn").Reads("too frequently"),
         At(Chat).Tap("Nearby", Field).Write("Soup!").Tap("Send").Answered().Write("Tea!").Tap("Send_Btn", "Guild", "Send_Btn")
             .Says(ToTheGuild("Tea!")),
@@ -51,7 +51,7 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
         At(Chat).Tap("Guild").IsOffered("Send").Then(TheGuildEnds).IsNotOffered("Send"),
         At(Chat).Tap("Guild", Field).Write("Soup!").Then(TheGuildEnds).Tap("Return").SaysNothing(),
         Plainly(Main).Tap("Ben: Hello!", "Map #1").Write("Soup!").Then(TheGuildEnds).Tap("Send").SaysNothing(),
-        Plainly(Main, Alone).Tap("Ben: Hello!").Reads("Send").IsNotOffered("Map"),
+        Plainly(Main, Alone).Tap("Ben: Hello!").Reads("Send").IsNotOffered("Map").Then(JoinsAGuild).IsOffered("Map"),
         At(Main, Alone, Hunting).Then(JoinsAGuild).Says(Enter(Gulls)).Then(TheGuildEnds, JoinsAGuild).Says(Enter(Gulls)),
     };
 
@@ -186,18 +186,18 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
     public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
     {
         GameDataStore data = await Desk.ForeignAsync("{}");
-        using var server = new ScriptedServer();
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         using var desk = new Desk();
         using var visit = new Visit(desk.Game(client, new WorldState(() => desk.Host.Clock.Real), data));
-        server.Speaks.Reset();
+        other.Speaks.Reset();
         // The first place is the one in which he has begun.
         foreach (int scene in (int[])[101, 102])
             visit.Game.World.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = scene, SceneID = scene });
         visit.Tick(default);
         desk.Until(() => visit.Game.Messages.Now.StartsWith("Map change failed", StringComparison.Ordinal));
-        server.Speaks.Set();
-        Assert.Equal([MessageId.SceneLoaded, MessageId.JoinChat], [server.Take().Id, server.Take().Id]);
+        other.Speaks.Set();
+        Assert.Equal([MessageId.SceneLoaded, MessageId.JoinChat], [other.Take().Id, other.Take().Id]);
     }
 
     [Fact]

@@ -108,8 +108,8 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
         At(Friends, Whispered).Tap("Friends", "Emil").SeesChosen("Friends, Emil"),
         At(Friends, Whispered).Reads("1003").Tap("Friends", "Recent").Reads("| Not a friend | Emil |"),
         At(Friends, Whispered).Reads("1003").Tap("Emil", "1003").LooksLike(At(Friends, Whispered).Reads("1003").Tap("1003")),
-        At(Friends, CleoCounts(0, 300)).Reads("| Line 0 | ... | Line 299 |").Then(CleoCounts(300)).Reads("| Line 300 |")
-            .IsNotOffered("Line 0"),
+        At(Friends, EmilCounts(0, 300)).Reads("| Line 0 | ... | Line 299 |").Then(EmilCounts(300), EmilCounts(301))
+            .Reads("| Line 301 |").IsNotOffered("Line 0"),
         At(Friends, Whispered).Tap("Emil").Reads("| Soup? |").Tap("Clear_Btn", "Confirm").IsNotOffered("Soup?").Tap("1003")
             .Reads("| Tea? |"),
     };
@@ -203,10 +203,10 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public async Task Who_asks_for_friendship_is_shown_though_he_is_a_friend()
     {
-        using var server = new ScriptedServer();
-        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 7, 8 }));
-        server.Services["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { 8 }));
-        using GameClient client = await server.EnterAsync();
+        using var other = new ScriptedServer();
+        other.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 7, 8 }));
+        other.Services["FriendService.fetchApplicants"] = ScriptedServer.Map(("Applicants", new object[] { 8 }));
+        using GameClient client = await other.EnterAsync();
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.World.Social.FriendRequests.AddRange([7, 8, 9]);
@@ -219,10 +219,10 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public async Task Whoever_is_cut_off_from_his_friends_reads_what_helps_and_not_that_he_has_none()
     {
-        using var server = new ScriptedServer();
-        using GameClient client = await server.EnterAsync();
+        using var other = new ScriptedServer();
+        using GameClient client = await other.EnterAsync();
         using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
-        server.HangUpServices();
+        other.HangUpServices();
         await end.WaitAsync(ScriptedServer.Limit);
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
@@ -234,9 +234,9 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public async Task Friends_are_listed_though_nobody_tells_their_names()
     {
-        using var server = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
-        server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(2));
+        using var other = new ScriptedServer { StopsAt = "UserDataService.getAttributeBatchByVersion" };
+        other.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { 8 }));
+        using GameClient client = await other.EnterImpatientAsync(TimeSpan.FromSeconds(2));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         game.Get<Friends>().Load();
@@ -275,10 +275,10 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     private static Turn NobodyHasAsked => now => now.Game.World.Social.FriendRequests.Clear();
 
     /// <summary>As many lines as are remembered, or one more.</summary>
-    private static Turn CleoCounts(int from, int lines = 1) => now =>
+    private static Turn EmilCounts(int from, int lines = 1) => now =>
     {
         foreach (int line in Enumerable.Range(from, lines))
-            now.Game.World.Social.AddWhisper(Cleo, false, $"Line {line}");
+            now.Game.World.Social.AddWhisper(Emil, false, $"Line {line}");
     };
 
     private static Wish AskFor(int who) => new("FriendService.apply", who);

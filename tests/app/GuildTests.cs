@@ -71,7 +71,8 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
         At(Guild, Alone, Refused).Tap("Terns", "Apply").Reads("That isn't possible here."),
         At(Guild, Alone, Declined).Tap("Terns", "Apply").Reads("That isn't possible here."),
         Plainly(Guild, Alone).Tap("Apply").Says(Apply(Terns)),
-        Plainly(Guild, Alone).Tap("Guild name").Write("Gull").Tap("Search").IsNotOffered("Terns").Tap("Apply").Says(Apply(Gulls)),
+        Plainly(Guild, Alone).IsOffered("Terns").Tap("Guild name").Write("Gull").Tap("Search").IsNotOffered("Terns").Tap("Apply")
+            .Says(Apply(Gulls)),
 
         At(Guild, Alone).Reads("Rams").Tap("Apply to all of them").Says(ApplyToAll),
         At(Guild, Alone).Reads("Rams").Then(AllIsGone).Tap("Apply to all of them").Reads("no guild yet ... have been sent"),
@@ -184,11 +185,11 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
             new() { Guid = 1, Name = "A", Level = 5, IsApplyed = true, JoinLevelLimit = 7, MemberCount = 3,
                 TotalMemberCount = 9 },
         ];
-        using var server = new ScriptedServer
+        using var other = new ScriptedServer
         {
             Reply = heard => (heard.Id, new GuildRecommendListResp { Guilds = { guilds } }.ToByteArray())
         };
-        using GameClient client = await server.EnterAsync();
+        using GameClient client = await other.EnterAsync();
         using var desk = new Desk();
         var search = desk.Game(client: client).Get<GuildSearch>();
         string Shown() => string.Concat(search.Shown.Select(guild => guild.Name));
@@ -216,11 +217,11 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
     [InlineData(7, "Refused (code 7).")]
     public async Task No_guild_of_a_name_is_no_failure_however_the_server_says_so(int code, string said)
     {
-        using var server = new ScriptedServer
+        using var other = new ScriptedServer
         {
             Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = code, OriginMsgId = heard.Id }.ToByteArray())
         };
-        using GameClient client = await server.EnterAsync();
+        using GameClient client = await other.EnterAsync();
         GameDataStore data = await Desk.ForeignAsync("{}");
         using var desk = new Desk();
         UiContext game = desk.Game(data, client);
@@ -232,8 +233,8 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public async Task Where_nobody_answers_one_may_still_found_a_guild()
     {
-        using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        using var other = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await other.EnterImpatientAsync(TimeSpan.FromSeconds(1));
         using var desk = new Desk();
         var search = desk.Game(client: client).Get<GuildSearch>();
         search.Load();
@@ -338,15 +339,7 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
         }
     }
 
-    private static Start Invitation => new(now =>
-    {
-        now.Game.World.Social.GuildInvite = IntoGuild(Ben, Gulls, 3);
-        now.Desk.Until(() =>
-        {
-            now.Game.Get<Invitations>().Tick();
-            return now.Game.Questions.Asking;
-        });
-    });
+    private static Start Invitation => Invited(now => now.Game.World.Social.GuildInvite = IntoGuild(Ben, Gulls, 3));
 
     private static Turn CleoInvitesToo => now => now.Game.World.Social.GuildInvite = IntoGuild(Cleo, Rams, 11);
 

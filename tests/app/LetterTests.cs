@@ -207,19 +207,19 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
     [InlineData(false)]
     public async Task Old_news_of_a_letter_that_come_late_undo_nothing(bool claims)
     {
-        using var server = new ScriptedServer { Reply = _ => null, StopsAt = List };
-        server.Services["MailService.deleteMail"] = ScriptedServer.Map(("Ret", new object[] { true, "" }));
-        using GameClient client = await server.EnterAsync();
+        using var other = new ScriptedServer { Reply = _ => null, StopsAt = List };
+        other.Services["MailService.deleteMail"] = ScriptedServer.Map(("Ret", new object[] { true, "" }));
+        using GameClient client = await other.EnterAsync();
         using var desk = new Desk();
         Mailbox box = desk.Game(client: client).Get<Mailbox>();
         var gifts = new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } };
         void Ask()
         {
-            int before = server.Calls.Count;
+            int before = other.Calls.Count;
             box.Load();
-            desk.Until(() => server.Calls.Count > before);
+            desk.Until(() => other.Calls.Count > before);
         }
-        void Tell(int call) => server.Frame(GateFrame.ServiceReply, new MsResponse
+        void Tell(int call) => other.Frame(GateFrame.ServiceReply, new MsResponse
         {
             Rid = (ulong)call, Params = ByteString.CopyFrom(MiniPack.Serialize(ScriptedServer.Map(("MailList",
                 new object[] { ScriptedServer.Map(("MailId", "1"),
@@ -227,15 +227,15 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
         }.ToByteArray());
 
         Ask();
-        Tell(server.Calls.Count);
+        Tell(other.Calls.Count);
         desk.Until(() => box.Letters.Count == 1);
         box.Choose(box.Letters[0]);
         Ask();
-        int late = server.Calls.Count;
+        int late = other.Calls.Count;
         if (claims)
         {
             box.Claim();
-            server.Push(MessageId.ClaimMail);
+            other.Push(MessageId.ClaimMail);
         }
         else
             box.Delete("1");

@@ -94,9 +94,11 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
 
         At(Party).Reads("| Ann | ... | Ben | Clover Meadow | Offline | Lv. | 31 | Emil |"),
         At(Party).Tap("Ben").Reads("| Ben | Ben | Transfer Leadership | Remove from Party |"),
-        At(Party).Reads("Ben").Then(BenLeaves).Reads("| Ann | Offline | Lv. | 31 | Emil | Invite | ... +25%"),
+        At(Party).Reads("Ben").Then(BenLeaves)
+            .Reads($"| Ann | Offline | Lv. | 31 | Emil | Invite | ... +{SharedRules.PartyBonus}%"),
         At(Party).Reads("Ben").Then(BenIsSentAway).Reads("| Ann | Offline | Lv. | 31 | Emil | Invite |"),
-        At(Party).Reads("Offline").Then(EmilComes).Reads("| Ann | ... | Ben | Clover Meadow | Lv. | 32 | Emil | ... +50%"),
+        At(Party).Reads("Offline").Then(EmilComes)
+            .Reads($"| Ann | ... | Ben | Clover Meadow | Lv. | 32 | Emil | ... +{2 * SharedRules.PartyBonus}%"),
         At(Party).Reads("Ben").Then(EmilComes, BenLeaves).LooksLike(At(Party).Then(BenLeaves, EmilComes)),
         At(Party, BenLeads).Reads("Ben").Then(BenLeaves).Reads("| Ann | ... | Emil | ... | Leave |"),
         At(Party).Sees("| job_warden | sign_crown | Lv. | 0 | Ann | job_lampwright | Lv. | 0 | Ben | sign_mapmarker "
@@ -111,8 +113,8 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
 
         At(Main).Tap("Party").Reads("| Ben | ... | Emil |").Then(DoraJoins).Reads("| Ben | ... | Emil | ... | Dora |"),
         At(Main, Hunting).Tap("Party", "Ben").Reads("33"),
-        At(Main, Hunting).Then(BenLeaves).Reads("2/5"),
-        At(Main, Hunting).Then(DoraJoins).Reads("4/5"),
+        At(Main, Hunting).Then(BenLeaves).Reads($"2/{SharedRules.PartySize}"),
+        At(Main, Hunting).Then(DoraJoins).Reads($"4/{SharedRules.PartySize}"),
         At(Main).Tap("Party", "Open #1").Opens(Party),
         At(Main).Tap("Party", "Pic_BgContent").Opens(Company),
         At(Party).Tap("Invite").Opens(Company),
@@ -177,7 +179,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         game.World.Social.Party = party;
         // 0 comes first, the second of two moves on, and there are only five places.
         Assert.Equal([16, 11, 13, 12, 14], game.Get<PartyDesk>().Members().Select(member => member!.Guid));
-        Assert.Equal("100%", game.Get<PartyDesk>().Bonus);
+        Assert.Equal($"{4 * SharedRules.PartyBonus}%", game.Get<PartyDesk>().Bonus);
 
         TeamInviteRow[] all =
         [
@@ -242,8 +244,8 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public async Task Nobody_is_told_that_the_server_knows_no_company_for_him()
     {
-        using var server = new ScriptedServer { Reply = _ => null };
-        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(4));
+        using var other = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await other.EnterImpatientAsync(TimeSpan.FromSeconds(4));
         using var desk = new Desk();
         UiContext game = desk.Game(client: client);
         PartyDesk party = game.Get<PartyDesk>();
@@ -272,15 +274,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         desk.End();
     }
 
-    private static Start Invitation => new(now =>
-    {
-        now.Game.World.Social.PartyInvite = PartyOf(9);
-        now.Desk.Until(() =>
-        {
-            now.Game.Get<Invitations>().Tick();
-            return now.Game.Questions.Asking;
-        });
-    });
+    private static Start Invitation => Invited(BenInvitesAgain);
 
     private static Turn BenLeads => now =>
     {

@@ -3,11 +3,9 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Screens that others drew, seen by somebody who has friends, letters, company, a guild and things to trade.</summary>
+/// <summary>Screens that others drew, seen by somebody who has things to trade.</summary>
 public sealed class PlainCompanyTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const long Tilda = 901, Hake = 902, Stranger = 903;
-
     [Fact]
     public async Task Goods_and_lots()
     {

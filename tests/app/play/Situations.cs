@@ -31,6 +31,17 @@ public static class Situations
             now.Game.Get<PlayerActions>().Approach(uid);
     });
 
+    /// <summary>Somebody invites her, and she is asked.</summary>
+    public static Start Invited(Turn invitation) => new(now =>
+    {
+        invitation(now);
+        now.Desk.Until(() =>
+        {
+            now.Game.Get<Invitations>().Tick();
+            return now.Game.Questions.Asking;
+        });
+    });
+
     /// <summary>A quest's own words.</summary>
     public static Start TalkWith(int who, int dialogue, int quest) => new(now =>
         now.Game.Get<Encounters>().Screens!.Talk(new DialogueRun(now.Game, Somebody(now, who), dialogue, quest)));

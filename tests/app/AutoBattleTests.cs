@@ -4,8 +4,8 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Auto-battle chooses whom one fights.</summary>
-public sealed class SocialTests(ServerFixture server) : IClassFixture<ServerFixture>
+/// <summary>Auto-battle chooses whom one fights, and waits while one does something else.</summary>
+public sealed class AutoBattleTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
     public async Task Auto_battle_goes_on_after_a_fall()
