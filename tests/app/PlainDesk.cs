@@ -38,7 +38,10 @@ public sealed class PlainDesk : IDisposable
     {
         GameDataStore data = await Desk.OwnAsync();
         server.GivesPlenty = true;
-        return new PlainDesk(await Visitor.ComeAsync(server.Address, name), data);
+        Visitor visitor = await Visitor.ComeAsync(server.Address, name);
+        // Whoever comes next has only what his test gives him.
+        server.GivesPlenty = false;
+        return new PlainDesk(visitor, data);
     }
 
     public void Dispose()
@@ -71,6 +74,10 @@ public sealed class PlainDesk : IDisposable
                 Fault($"{ScreenOf(mark)}: {promise[1]} {wrong}");
         }
     }
+
+    /// <summary>Taps the button that belongs to a text.</summary>
+    public void TapBeside(string text) =>
+        Desk.Seen<Label>().Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
 
     /// <summary>Fails with everything that went wrong, and where it was seen first.</summary>
     public void End() => Assert.Empty(_faults.Select(fault => $"{fault.Value}: {fault.Key}").Order().Concat(_log!.OfScreens));

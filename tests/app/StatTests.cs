@@ -1,4 +1,5 @@
-using Google.Protobuf;
+using System.Text.Json.Nodes;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,108 +8,209 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-public sealed class StatTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+/// <summary>Ann has 20 points to spend. Each of her attributes is 1 of its own so far, but for her might, which is 8.</summary>
+public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Stats = "UI_Sys_RolePanel";
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Spending = new()
     {
-        At(Main, Hunting)
-            .Then(Hears(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 61, JobLevel = 50, Sex = 2 }))
-            .Reads("Base level up! Lv.61"),
-        At(Main, Hunting)
-            .Then(Hears(MessageId.SyncRole, new RoleBaseInfo { Id = Ann, Career = Warden, Level = 60, JobLevel = 51, Sex = 2 }))
-            .Reads("Job level up! Job Lv.51"),
-        At(Main).Tap("BASE:100%").Reads("/MAX"),
-        At(Main, Young).Tap("BASE:0%").Reads("Base EXP: 0 /"),
-        At(Main, Young).Tap("0%:JOB").Reads("JOB EXP: 0 /"),
-        At(Stats).Tap("Stats").Then(IsStronger, BenIsStronger).Reads("Base Stats | Might | 40 | Quickness | 12 |"),
-        At(Stats).Tap("Stats", "Plus").Then(Grows).Reads("remaining: 30 | ... | 1 +1 |"),
+        At(Stats).Tap("Stats", "Plus", "Plus", "Confirm").Says(Raise(Attributes.Luck, to: 3)),
+        At(Stats).Tap("Stats", "Plus", "Plus #2", "Plus #2", "Minus #2", "Confirm")
+            .Says(Raise((Attributes.Luck, 2), (Attributes.Quickness, 2))),
+        At(Stats).Tap("Stats", "Plus", "Plus", "Cancel", "Plus", "Confirm").Says(Raise(Attributes.Luck, to: 2)),
+        At(Stats).Tap("Stats", "Plus", "Close_Btn", "Close_Btn", "Stats", "Plus", "Confirm").Says(Raise(Attributes.Luck, to: 2)),
+        At(Stats).Tap("Stats", "Plus", "Plus", "Confirm").Answered().Tap("Plus", "Confirm").Says(Raise(Attributes.Luck, to: 2)),
+        At(Stats, Refused).Tap("Stats", "Plus", "Confirm").Answered().Tap("Plus", "Confirm").Says(Raise(Attributes.Luck, to: 3)),
+        At(Stats).Tap("Stats", "Plus").Then(Grows).Tap("Confirm").Says(Raise(Attributes.Luck, to: 2)),
+        Plainly(Stats).Tap("Stats", "+", "+", "Apply").Says(Raise(Attributes.Luck, to: 3)),
+        Plainly(Stats).Tap("Stats", "+", "+", "-", "Apply").Says(Raise(Attributes.Luck, to: 2)),
+        Plainly(Stats).Tap("Stats", "+").Then(ComesBack).Tap("Apply").SaysNothing(),
+
         At(Stats).Tap("Stats", "Plus #1", "Plus #1")
             .Reads("Base Stats | Might | +2 | 11 | ... remaining: 18 | Cost | ... | Bonus | 3 | 8 +2 | 1 "
-                + "| Quickness | Bonus | 11 " + "| 1 | 1 |"),
-        At(Stats).Tap("Stats", "Plus", "Confirm").Reads("remaining: 20 ... raised"),
-        At(Stats).Tap("Stats", "Plus").Then(PressesTheBackKey).Reads("No stat points have been allocated. Exit anyway?"),
-        At(Stats, Refused).Tap("Stats", "Plus", "Confirm").Reads("remaining: 19 ... | 1 +1 | ... That isn't possible here."),
-        At(Stats).Tap("Stats", "Plus", "Reset").Reads("remaining: 20 ... Reset succeeded"),
-        At(Stats, Poor).Tap("Stats", "Reset").Reads("No points"),
-        At(Stats).Tap("Stats", "Plus", "Close_Btn #1").Reads("Exit"),
-        At(Stats).Tap("Stats")
-            .Reads("| Ann | Warden | Base level | 60 | MAX | Job level | 50 | MAX | ID | 1001 | ... "
-                + "| Base Stats | Might | 11 | Quickness | 12 | Vigour | 13 | Wit | 14 | Aim | 15 | Luck | 16 "
-                + "| General Stats | Health | 111 | Spirit | 112 | Attack | 113 | Magic | 114 | Defence | 115 "
-                + "| Resistance | 116 "
-                + "| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |"),
-        At(Stats, Young).Reads("| Base level | 1 | 0/60 | Job level | 1 | 0/24 |"),
-        At(Stats).Reads("| Might |").Tap("Fold_Btn #1").IsNotOffered("| Might |").Tap("Fold_Btn #1")
-            .Reads("| Base Stats | Might |"),
+                + "| Quickness | Bonus | 11 | 1 | 1 |"),
         At(Stats).Tap("Stats").TapTwice("Plus").Reads("remaining: 18"),
-        Plainly(Stats).Tap("Stats").TapTwice("+").Reads("(+2)"),
-        Plainly(Stats).Tap("Shoes")
-            .Reads("| Main hand | Harbour Blade | Armor | Armor | Shoes | Pier Boots | Accessory | ... " + "| Pier Boots "
-                + "| Dodge +3\n ... | Take off |"),
-        Plainly(Stats).Tap("Stats")
-            .Reads("| Stat points: 20 | STR | 11 | - | + | cost 1 | AGI | 12 | ... | Apply | Reset points " + "| Main | Details "
-                + "| Health | 111 | Spirit | 112 |"),
-    };
-
-    public static readonly Rows<Row> Orders = new()
-    {
-        At(Stats).Tap("Stats", "Plus").Then(Grows).Tap("Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } }),
-        Plainly(Stats).Tap("Stats", "+").Then(ComesBack).Tap("Apply").SaysNothing(),
-        At(Stats).Tap("Stats", "Plus", "Plus", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 3 } }),
-        At(Stats).Tap("Stats", "Reset").Says(MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 2 }),
-        At(Stats, Poor).Tap("Stats", "Reset").SaysNothing(),
-        Plainly(Stats).Tap("Shoes", "Take off").Says(MessageId.EquipItem, Worn(32, EquipItemOprType.EquipOprTypeUnEquip)),
-        Plainly(Stats).Tap("Stats", "+", "+", "Apply")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 3 } }),
-        Plainly(Stats).Tap("Stats", "Reset points", "Yes").Says(MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 2 }),
-        At(Stats).Tap("Stats", "Plus", "Plus", "Confirm").Answered().Tap("Plus", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } }),
-        At(Stats).Tap("Stats", "Plus", "Plus", "Cancel", "Plus", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } }),
-        At(Stats).Tap("Stats", "Plus", "Plus #2", "Plus #2", "Minus #2", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2, [2] = 2 } }),
-        At(Stats).Tap("Stats", "Plus", "Close_Btn", "Close_Btn", "Stats", "Plus", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } }),
-        At(Stats, Refused).Tap("Stats", "Plus", "Confirm").Answered().Tap("Plus", "Confirm")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 3 } }),
-        Plainly(Stats).Tap("Shoes", "Main hand", "Take off")
-            .Says(MessageId.EquipItem, Worn(31, EquipItemOprType.EquipOprTypeUnEquip, EquipGridType.MainHand)),
-        Plainly(Stats).Tap("Stats", "+", "+", "-", "Apply")
-            .Says(MessageId.AllocateStats, new AllocateAttrPointReq { PlanIndex = 2, Points = { [6] = 2 } }),
-    };
-
-    public static readonly Rows<Row> Looks = new()
-    {
-        At(Stats).Tap("Stats", "Plus", "Plus", "Cancel").LooksLike(At(Stats).Tap("Stats")),
-        At(Stats).Tap("Stats").Sees("| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |"),
-        At(Stats).SeesWaiting("Stats"),
+        At(Stats).Tap("Stats", "Plus").Then(Grows).Reads("remaining: 30 | ... | 1 +1 |"),
+        At(Stats).Tap("Stats", "Plus", "Confirm").Reads("remaining: 20 ... raised"),
+        At(Stats, Refused).Tap("Stats", "Plus", "Confirm").Reads("remaining: 19 ... | 1 +1 | ... That isn't possible here."),
         At(Stats).Tap("Stats", "Plus").Becomes(clear: "Minus"),
         At(Stats).Tap("Stats", "Plus", "Minus").Becomes(faint: "Minus"),
-        At(Stats).Tap("Stats").SeesArrows("down, down, down"),
-        At(Stats).Tap("Stats", "Fold_Btn #1").SeesArrows("right, down, down"),
-    };
+        At(Stats).Tap("Stats", "Plus", "Plus", "Cancel").LooksLike(At(Stats).Tap("Stats")),
+        Plainly(Stats).Tap("Stats").TapTwice("+").Reads("(+2)"),
 
-    public static readonly Rows<Row> Offers = new()
-    {
+        At(Stats).Tap("Stats", "Plus", "Close_Btn #1").Reads("Exit"),
+        At(Stats).Tap("Stats", "Plus").Then(PressesTheBackKey).Reads("No stat points have been allocated. Exit anyway?"),
+        At(Stats).Tap("Stats", "Plus", "Minus", "Close_Btn", "Close_Btn").Closes(),
         At(Stats).Tap("Stats").Reads("Cost").Tap("Close_Btn").IsNotOffered("Cost"),
         At(Stats).Tap("Stats").Reads("Cost").Tap("Stats").IsNotOffered("Cost"),
     };
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    public static readonly Rows<Row> TakingBack = new()
+    {
+        At(Stats).Tap("Stats", "Reset").Says(Reset),
+        At(Stats).Tap("Stats", "Plus", "Reset").Reads("remaining: 20 ... Reset succeeded"),
+        At(Stats, HasSpentNothing).Tap("Stats", "Reset").SaysNothing(),
+        At(Stats, HasSpentNothing).Tap("Stats", "Reset").Reads("No points"),
+        Plainly(Stats).Tap("Stats", "Reset points", "Yes").Says(Reset),
+    };
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    public static readonly Rows<Row> Looking = new()
+    {
+        At(Stats).Tap("Stats")
+            .Reads("| Ann | Warden | Base level | 60 | MAX | Job level | 50 | MAX | ID | 1001 | ... "
+                + "| Base Stats | Might | 11 | Quickness | 12 | Vigour | 13 | Wit | 14 | Aim | 15 | Luck | 16 "
+                + "| General Stats | Health | 111 | Spirit | 112 | Attack | 113 | Magic | 114 | Defence | 115 | Resistance | 116 "
+                + "| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |"),
+        At(Stats).Tap("Stats").Sees("| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |"),
+        At(Stats).Tap("Stats").Then(IsStronger, BenIsStronger).Reads("Base Stats | Might | 40 | Quickness | 12 |"),
+        At(Stats).Reads("| Might |").Tap("Fold_Btn #1").IsNotOffered("| Might |").Tap("Fold_Btn #1")
+            .Reads("| Base Stats | Might |"),
+        At(Stats).Tap("Copy").Copies($"{Ann}"),
+        At(Stats).Tap("Stats").SeesArrows("down, down, down"),
+        At(Stats).Tap("Stats", "Fold_Btn #1").SeesArrows("right, down, down"),
+        At(Stats).SeesWaiting("Stats"),
+        Plainly(Stats).Tap("Stats")
+            .Reads("| Stat points: 20 | STR | 11 | - | + | cost 1 | AGI | 12 | ... | Apply | Reset points | Main | Details "
+                + "| Health | 111 | Spirit | 112 |"),
+    };
 
-    [Theory, MemberData(nameof(Looks))]
-    public Task One_sees_how_it_is(Words row) => Looks[row].TryAsync(world);
+    public static readonly Rows<Row> Growing = new()
+    {
+        At(Main, Hunting).Then(Reaches(level: 61)).Reads("Base level up! Lv.61"),
+        At(Main, Hunting).Then(Reaches(jobLevel: 51)).Reads("Job level up! Job Lv.51"),
+        At(Stats, Young).Reads("| Base level | 1 | 0/60 | Job level | 1 | 0/24 |"),
+        At(Main).Tap("BASE:100%").Reads("/MAX"),
+        At(Main, Young).Tap("BASE:0%").Reads("Base EXP: 0 /"),
+        At(Main, Young).Tap("0%:JOB").Reads("JOB EXP: 0 /"),
+    };
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
+    [Theory, MemberData(nameof(Spending))]
+    public Task One_spends_points_on_what_one_has_chosen(Words row) => Spending[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(TakingBack))]
+    public Task One_takes_all_points_back(Words row) => TakingBack[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Looking))]
+    public Task One_sees_how_strong_one_is(Words row) => Looking[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Growing))]
+    public Task One_hears_of_a_new_level_and_sees_the_way_to_the_next(Words row) => Growing[row].TryAsync(world);
+
+    [Fact]
+    public async Task A_point_that_is_spent_is_gone()
+    {
+        string folder = Directory.CreateTempSubdirectory("krae-player").FullName;
+        await harbour.PrepareAsync("Ivy", ivy => (ivy["Job"], ivy["Level"], ivy["StatPoints"]) = (Warden, 10, 2));
+        using (var player = new Player(harbour.Address, folder))
+        {
+            player.LogIn("Ivy");
+            player.Tap("Login_Btn");
+            player.Tap("Login");
+            player.Tap("Property_ClickEvent");
+            player.TapText("Stats");
+            player.Tap("Plus");
+            player.TapText("Confirm");
+            // Until the server has granted it, the page asks before it closes.
+            player.Until(() => !player.Texts.Contains("Confirm"), "no point was spent");
+            player.Read("Points remaining: <color=#63a22b>1</color>");
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task What_may_have_been_paid_for_is_planned_no_more()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterImpatientAsync(TimeSpan.FromSeconds(1));
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, client);
+        game.World.PushRecord(MessageId.SyncStats, new BaseAttrInfo
+        { AllPlanBaseProperty = { [0] = new PlanBaseProperty { AttrPoints = 20 } } });
+        Growth growth = game.Get<Growth>();
+        growth.StepUp(Growth.Stats[0]);
+        growth.TakeSteps();
+        Assert.True(growth.HasSteps);
+        desk.Until(() => !growth.HasSteps);
+
+        // The next one isn't even sent.
+        desk.Frame(1);
+        growth.StepUp(Growth.Stats[0]);
+        growth.TakeSteps();
+        desk.Until(() => game.Messages.Now == "The last order has not been answered yet.");
+        Assert.True(growth.HasSteps);
+    }
+
+    [Fact]
+    public async Task What_has_no_name_goes_by_its_number()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""{ "attrs": { "2": { "dt": 1 } } }""");
+        using var desk = new Desk();
+        StatListView list = StatusView.Of(desk.Ui.Assets.Build(StatusView.Prefab, desk.Layer)).Attributes.BaseStats;
+        new StatList(desk.Game(data), list, "").Show([2]);
+        Assert.Equal(["2", "0%"],
+            list.Stats.List!.Object.Collect<Label>().Where(label => label.Running).Select(label => label.Text));
+    }
+
+    [Fact]
+    public async Task Each_bar_of_experience_reckons_with_its_own_level()
+    {
+        const int Novice = 1000, Level = 9, JobLevel = 4;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var world = new WorldState(() => 0);
+        world.PushRecord(MessageId.SyncRole, new RoleBaseInfo
+        {
+            Career = Novice, Level = Level, Exp = (data.Rules.BaseExpToNext(Level) + 1) / 2,
+            JobLevel = JobLevel, JobExp = (data.Rules.JobExpToNext(1, JobLevel) + 1) / 2,
+        });
+        desk.Ui.Open(new Holder(new MainBarHud(desk.Game(null!, world, data))));
+        desk.Frame();
+        Assert.Contains("BASE:50%", desk.Texts, StringComparison.Ordinal);
+        Assert.Contains("50%:JOB", desk.Texts, StringComparison.Ordinal);
+    }
+
+    /// <summary>Bars without a slider hold a filling and a knob, each in a room of its own.</summary>
+    [Fact]
+    public async Task A_bar_may_only_look_like_a_slider()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using Desk desk = Desk.With("""
+            { "nodes": [
+              { "n": "All", "c": [{ "t": "box", "rect": [-1, -1, 1] }] },
+              { "n": "Page", "p": 0, "c": [{ "t": "box", "rect": [-1, 2] }] },
+              { "n": "Person", "p": 1 }, { "n": "BaseLevelBar_Slider", "p": 2 },
+              { "n": "SlidingArea", "p": 3 }, { "n": "Handle", "p": 4, "rt": [0.2, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5] },
+              { "n": "HandleSlideArea", "p": 3 }, { "n": "Handle", "p": 6, "rt": [0, 0, 0, 1, 0, 0, 9, 0, 0.5, 0.5] }
+            ] }
+            """, "ui_sys_roleattrwidget");
+        UiContext game = desk.Game(world.Client, Begin(), data);
+        game.Me.Role.Value.Level = 9;
+        game.Me.Role.Value.Exp = game.Rules.BaseExpToNext(game.Me.Level) / 2;
+        desk.Ui.Open(new RolePanel(game));
+        desk.Frame();
+        LayoutRect[] handles = [.. desk.Layer.Parent!.Collect<LayoutRect>().Where(rect => rect.Object.Name == "Handle")];
+        Assert.Equal([(0, 0.5f), (0.5f, 0.5f)],
+            handles.Select(handle => (MathF.Round(handle.AnchorMin.X, 2), MathF.Round(handle.AnchorMax.X, 2))));
+    }
+
+    [Fact]
+    public async Task The_page_of_attributes_keeps_to_what_was_agreed_on()
+    {
+        await harbour.PrepareAsync("Grower", grower => (grower["Job"], grower["Level"], grower["StatPoints"]) = (Warden, 10, 5));
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Grower");
+        desk.Open(new RolePanel(desk.Game));
+        desk.Desk.Tap("Allocate");
+        desk.Game.Get<Growth>().StepUp(Growth.Stats[0]);
+        desk.Look();
+        desk.End();
+    }
+
+    private static Turn HasSpentNothing => now =>
+        (now.Game.Me.CurrentStatPlan!.AttrPoints, now.Game.Me.CurrentStatPlan.BaseProperty[Attributes.Might]) =
+            (0, SharedRules.FirstStat);
 
     private static Turn IsStronger => Might(Ann, 40);
 
@@ -117,5 +219,23 @@ public sealed class StatTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     private static Turn PressesTheBackKey => now => now.Desk.Ui.CloseTop();
 
     private static Turn Might(int who, int now) => Told(MessageId.PropertyChange, new OnePropertyChange
-    { Property = new AllProperty { EntityID = who, Propertys = { new Property { PropertyId = 1, Data = now } } } });
+    {
+        Property = new AllProperty
+        { EntityID = who, Propertys = { new Property { PropertyId = Attributes.Might, Data = now } } }
+    });
+
+    private static Turn Reaches(int level = 60, int jobLevel = 50) => now =>
+    {
+        // The game has to know her by her old one.
+        now.Desk.Frame();
+        Hears(MessageId.SyncRole, new RoleBaseInfo
+        { Id = Ann, Career = Warden, Level = level, JobLevel = jobLevel, Sex = 2 })(now);
+    };
+
+    private static Wish Raise(int attribute, int to) => Raise((attribute, to));
+
+    private static Wish Raise(params (int Attribute, int To)[] all) => new(MessageId.AllocateStats, new AllocateAttrPointReq
+    { PlanIndex = 2, Points = { all.ToDictionary(one => one.Attribute, one => one.To) } });
+
+    private static Wish Reset => new(MessageId.ResetStats, new ResetAttrPointReq { PlanIndex = 2 });
 }

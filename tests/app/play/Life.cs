@@ -13,6 +13,11 @@ public static class Life
     public const int Near = 77;
 
     public const int Moss = 201, HarbourStone = 212, Blade = 402, PierBoots = 461, Starlight = 1250718;
+
+    /// <summary>What she carries, and what she wears, each by its own number.</summary>
+    public const int Apples = 11, Teas = 12, Lemonades = 13, Sword = 21, Boots = 22, SpareBlade = 23,
+        WornBlade = 31, WornBoots = 32;
+
     public const int Warden = 1001, Lampwright = 1002, Stormwarden = 1003;
     public const int Whack = 1001, PebbleToss = 1002, DeepBreath = 1004, StoutHeart = 1190, Spark = 1000002;
     public const int Cloudram = 801, Wardrobe = 32;
@@ -44,19 +49,21 @@ public static class Life
         // Each figure has a value of its own: none can stand in the place of another.
         foreach (int figure in Enumerable.Range(Attributes.Might, 6).Concat(Enumerable.Range(Attributes.MaxHp, 13)))
             life.Player.Stats[figure] = 10 + figure;
-        ItemBaseInfo bound = Thing(13, 303, 9);
+        ItemBaseInfo bound = Thing(Lemonades, 303, 9);
         (bound.ItemBindInfo, bound.IsLocked) = (new ItemBindInfo { ItemBindType = ItemBindType.EitemBindTypeIsBind }, true);
         life.PushRecord(MessageId.SyncItems, new DBItemsInfo
         {
             Currency = { [1] = 9999, [2] = 9999, [3] = 150 },
-            PackInfo = { [1] = new DBPackInfo { Items = { [11] = Thing(11, 301, 5), [12] = Thing(12, 302, 7), [13] = bound } },
-                [2] = new DBPackInfo { Items = { [21] = Thing(21, 401, 1), [22] = Thing(22, PierBoots, 1),
-                    [23] = Thing(23, Blade, 1) } } },
+            PackInfo = { [1] = new DBPackInfo { Items =
+                { [Apples] = Thing(Apples, 301, 5), [Teas] = Thing(Teas, 302, 7), [Lemonades] = bound } },
+                [2] = new DBPackInfo { Items = { [Sword] = Thing(Sword, 401, 1), [Boots] = Thing(Boots, PierBoots, 1),
+                    [SpareBlade] = Thing(SpareBlade, Blade, 1) } } },
         });
         life.PushRecord(MessageId.SyncEquipment, new DBEquipInfo
         {
-            CurrentEquipPlan = 1, Items = { [31] = Thing(31, Blade, 1), [32] = Thing(32, PierBoots, 1) },
-            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31, [5] = 32 } } }
+            CurrentEquipPlan = 1,
+            Items = { [WornBlade] = Thing(WornBlade, Blade, 1), [WornBoots] = Thing(WornBoots, PierBoots, 1) },
+            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = WornBlade, [5] = WornBoots } } }
         });
         life.PushRecord(MessageId.SyncStats, new BaseAttrInfo
         {

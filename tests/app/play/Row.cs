@@ -116,6 +116,19 @@ public sealed class Row
         return Do(now => Eyes.SeeFaint(now.Desk, last, faint, clear));
     }
 
+    /// <summary>The last tap does it, and one can paste it elsewhere.</summary>
+    public Row Copies(string text)
+    {
+        string last = TakeLastTap();
+        return Do(now =>
+        {
+            string copied = "";
+            now.Desk.Host.Input.WriteClipboard = written => copied = written;
+            now.Desk.Touch(last);
+            Assert.Equal(text, copied);
+        }).Reads("Copied");
+    }
+
     public Row IsOffered(string what) => Do(now => now.Desk.Until(() => now.Desk.Offers(what), $"'{what}' isn't offered."));
 
     /// <summary>Say first when it is offered: whoever looks for another name never finds it.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Google.Protobuf;
 using Proxa;
 using Sarvo.IM;
@@ -11,7 +12,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public static class Situations
 {
-    public const int Granny = 2004, Hog = 71;
+    public const int Tobb = 2003, Granny = 2004, Hog = 71;
 
     public static Start Main => new(now =>
     {
@@ -197,19 +198,46 @@ public static class Situations
     public static TaskDeliveryReq HandedIn(int quest, int to) =>
         new() { Req = { new TaskDeliverySingleReq { Id = quest, NpcId = to } } };
 
+    /// <summary>With a finger that goes sideways, and not with one that goes up.</summary>
+    public static Turn TheFigureTurns => now =>
+    {
+        now.Desk.Until(() => now.Desk.Seen<UiModelPreview>().Any());
+        now.Desk.Host.Frame(1);
+        Quad corners = now.Desk.Seen<UiModelPreview>().First().Object.Rect!.Corners;
+        Vector2 middle = (corners.A + corners.C) / 2;
+        Quaternion Turned() => now.Desk.Host.Scene.Root.FindNamed("turn")!.Placement.LocalRotation;
+        Quaternion before = Turned();
+        now.Desk.Host.Input.Press(0, middle);
+        foreach (Vector2 way in (Vector2[])[new(0, 50), new(0, 100)])
+        {
+            now.Desk.Host.Input.Move(0, middle + way);
+            now.Desk.Frame();
+        }
+        Assert.Equal(before, Turned());
+        now.Desk.Host.Input.Move(0, middle + new Vector2(100, 100));
+        now.Desk.Frame();
+        Assert.NotEqual(before, Turned());
+    };
+
     public static Turn IsElsewhere => Told(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102 });
 
-    public static EquipItemOprReq Worn(long guid, EquipItemOprType how, EquipGridType where = EquipGridType.Shoes) =>
-        new() { Opr = how, Pos = where, ItemGUID = guid };
+    public static Wish PutOn(long thing, EquipGridType where = EquipGridType.Shoes) =>
+        Wear(thing, where, EquipItemOprType.EquipOprTypeEquip);
+
+    public static Wish TakeOff(long thing, EquipGridType where = EquipGridType.Shoes) =>
+        Wear(thing, where, EquipItemOprType.EquipOprTypeUnEquip);
+
+    private static Wish Wear(long thing, EquipGridType where, EquipItemOprType how) =>
+        new(MessageId.EquipItem, new EquipItemOprReq { Opr = how, Pos = where, ItemGUID = thing });
 
     public static Turn Goods(PackType pack, Action<IDictionary<long, ItemBaseInfo>> change) => now =>
         now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => change(bag.PackInfo[(int)pack].Items));
 
-    public static Turn TheApplesAreGone => Goods(PackType.Item, things => things.Remove(11));
+    public static Turn TheApplesAreGone => Goods(PackType.Item, things => things.Remove(Apples));
 
-    public static Turn TheSwordIsGone => Goods(PackType.Equip, things => things.Remove(21));
+    public static Turn TheSwordIsGone => Goods(PackType.Equip, things => things.Remove(Sword));
 
-    public static Turn TwoTeasAreDrunk => Goods(PackType.Item, things => things[12].Stack = 5);
+    public static Turn TwoTeasAreDrunk => Goods(PackType.Item, things => things[Teas].Stack = 5);
 
     /// <summary>Whoever has walked up to somebody speaks to him from there.</summary>
     public static NpcInteractionReq Beside(int about) => new(Asked(about)) { Pos = new Vec3() };
