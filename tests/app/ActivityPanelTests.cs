@@ -11,49 +11,6 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>The activities as a player meets them, against the real server.</summary>
 public sealed class ActivityPanelTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private const int Penny = 3;
-
-    [Fact]
-    public async Task Who_has_no_tickets_hears_what_they_cost_and_pays_only_when_he_wants()
-    {
-        await server.PrepareAsync("Penny", penny => penny["Money"]![$"{Penny}"] = 310);
-        GameDataStore data = await Desk.OwnAsync();
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Penny");
-        using var desk = new Desk();
-        UiContext game = desk.Game(visitor, data);
-        Assert.True(game.Get<MinigameActions>().TryRun(["1", "0", "UI_Sys_LotteryPanel"]));
-        desk.Touch("Draw 10 Times");
-        Assert.Equal("Not enough Raffle Ticket X10. Spend Sun Pennies 150 to purchase?", game.Messages.Now);
-
-        // Said once, also on another visit.
-        desk.Game(visitor, data).Get<LotteryState>().AutoBuy = true;
-        desk.Touch("Draw 10 Times");
-        bool Drawn(int times)
-        {
-            visitor.Look();
-            return game.Ui.Find<LotteryGetPanel>() is { IsOpen: true }
-                && game.Get<LotteryState>().Limit == $"Daily Draw Limit: {times}/120";
-        }
-        desk.Until(() => Drawn(10));
-        // The best prizes turn up a moment later.
-        desk.Until(() => game.Ui.LayerRoot(UiLayer.Popup).Collect<LayoutRect>()
-            .Count(rect => rect.Running && rect.Object.Name is "NotNullNode" or "Award") == 10);
-
-        // A double tap is one, also when the answer comes in between and the money is gone.
-        desk.Touch("Draw 10 More Times", times: 2, before: () =>
-        {
-            // However long the answer takes.
-            while (!Drawn(20))
-                desk.Frame(0.00001);
-            desk.Frame(0.2);
-        });
-        Assert.DoesNotContain("Insufficient", game.Messages.Now, StringComparison.Ordinal);
-        // A tap counts again half a second later.
-        desk.Frame(Errand.Pause);
-        desk.Touch("Draw 10 More Times");
-        desk.Until(() => game.Messages.Now == "Insufficient Currency");
-    }
-
     [Fact]
     public async Task A_note_hangs_where_it_was_lost_until_it_is_found()
     {

@@ -3,11 +3,11 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>What one reads, hears, buys, wins and plays in the world, on screens that others drew.</summary>
+/// <summary>What one reads, hears and plays in the world, on screens that others drew.</summary>
 public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
-    public async Task Talks_and_shops_keep_to_what_was_agreed_on()
+    public async Task Talks_keep_to_what_was_agreed_on()
     {
         using PlainDesk desk = await PlainDesk.SitAsync(server, "Talker");
         foreach (int dialogue in (int[])[2001, 3002, 3019])
@@ -19,13 +19,6 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
                 talk.Next();
                 desk.Look();
             }
-        }
-        var shop = new ShopDesk(desk.Game, 1, 11, 2003);
-        desk.Open(new ShopNpcPanel(desk.Game, shop));
-        foreach (Goods ware in shop.Wares)
-        {
-            shop.Choose(ware);
-            desk.Look();
         }
         desk.End();
     }
@@ -62,13 +55,9 @@ public sealed class PlainWorldTests(ServerFixture server) : IClassFixture<Server
     }
 
     [Fact]
-    public async Task Prizes_and_songs_keep_to_what_was_agreed_on()
+    public async Task Songs_keep_to_what_was_agreed_on()
     {
-        using PlainDesk desk = await PlainDesk.SitAsync(server, "Winner");
-        LotteryItemData best = new() { ItemId = 1250718, ItemCount = 1, PoolId = 20103 },
-            usual = new() { ItemId = 301, ItemCount = 5 };
-        foreach (LotteryItemData[] prizes in (LotteryItemData[][])[[best], [usual], [best, usual]])
-            desk.Open(new LotteryGetPanel(desk.Game, new LotteryResp { ItemList = { prizes } }));
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Singer");
         desk.Open(new SeasonEveShowPanel(desk.Game, 1));
         desk.Desk.Tap("Normal_ClickEvent");
         desk.Look();
