@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,52 +6,134 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
+/// <summary>What lasts on somebody. Ann is well fed six times over, and her feet are quick seven times.</summary>
 public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    public static readonly Rows<Row> Orders = new()
+    private const int WellFed = 6, QuickFeet = 7;
+
+    public static readonly Rows<Row> Ending = new()
     {
-        At(Main).Tap("BuffSelect_DragBtn").Then(AnotherEffectEnds).Tap("Delete_Btn")
-            .Says(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }),
-        Plainly(Main).Tap("7").Then(AnotherEffectEnds).Tap("Yes")
-            .Says(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }),
-        At(Main).Tap("BuffSelect_DragBtn", "Delete_Btn").Says(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }),
-        Plainly(Main).Tap("7", "Yes").Says(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }),
-        At(Main, Refused).Tap("BuffSelect_DragBtn", "Delete_Btn").Answered().Tap("Delete_Btn")
-            .Says(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 7 }),
+        At(Main).Tap("BuffSelect_DragBtn", "Delete_Btn").Says(End(QuickFeet)),
+        At(Main).Tap("BuffSelect_DragBtn").Then(SheIsHungryAgain).Tap("Delete_Btn").Says(End(QuickFeet)),
+        At(Main, Refused).Tap("BuffSelect_DragBtn", "Delete_Btn").Answered().Tap("Delete_Btn").Says(End(QuickFeet)),
+        Plainly(Main).Tap("7", "Yes").Says(End(QuickFeet)),
+        Plainly(Main).Tap("7").Then(SheIsHungryAgain).Tap("Yes").Says(End(QuickFeet)),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Looking = new()
     {
-        At(Main).Tap("BuffSelect_DragBtn").Then(HerFeetAreQuicker).Reads("Quick Feet x9"),
         At(Main).Tap("BuffSelect_DragBtn").Reads("Quick Feet x7"),
         At(Main).Tap("BuffSelect_DragBtn").Reads("2h29m"),
-    };
-
-    public static readonly Rows<Row> Offers = new()
-    {
+        At(Main).Tap("BuffSelect_DragBtn").Then(HerFeetAreQuicker).Reads("Quick Feet x9"),
         At(Main).Tap("BuffSelect_DragBtn").Then(BensFeetAreQuicker).IsNotOffered("Quick Feet x9"),
-        At(Main).Tap("BuffSelect_DragBtn").Reads("Well Fed x6").Then(AnotherEffectEnds).IsNotOffered("Well Fed x6"),
+        At(Main).Tap("BuffSelect_DragBtn").Reads("Well Fed x6").Then(SheIsHungryAgain).IsNotOffered("Well Fed x6"),
     };
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    [Theory, MemberData(nameof(Ending))]
+    public Task One_ends_what_one_does_not_like(Words row) => Ending[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Theory, MemberData(nameof(Looking))]
+    public Task One_sees_what_lasts_and_how_long(Words row) => Looking[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
-
-    private static Turn HerFeetAreQuicker => Feet(Ann);
-
-    private static Turn BensFeetAreQuicker => Feet(Ben);
-
-    private static Turn AnotherEffectEnds => Told(MessageId.AttributeChange,
-        new AOIAttrChange { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 6 } } });
-
-    private static Turn Feet(int who) => Told(MessageId.AttributeChange, new AOIAttrChange
+    [Fact]
+    public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
     {
-        EntityUuid = (ulong)who, BuffInfo = new AoIBuffInfo
-        { AddBuffs = { new BuffInfo { BuffGuid = who == Ben ? 8 : 7, ConfigId = 6005, SourceId = Ann, PileCount = 9 } } }
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var unit = new WorldEntity();
+        WorldEntity? known = null;
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known)));
+        // The row is there before the one whose effects it shows.
+        desk.Frame();
+        known = unit;
+        void Add(int kind, int pile) =>
+            unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
+        void Shows(int pictures, bool more, string piles)
+        {
+            desk.Frame();
+            int Count(string name) => desk.Seen<LayoutRect>().Count(rect => rect.Object.Name == name);
+            desk.Until(() => Count("BuffSelect_DragBtn") == pictures);
+            Assert.Equal((more, piles),
+                (Count("More") == 1, string.Concat(desk.Seen<Label>().Select(label => label.Text))));
+        }
+
+        for (int kind = 6001; kind <= 6005; kind++)
+            Add(kind, 1);
+        Shows(5, more: false, "");
+        Add(6001, 3);
+        Shows(4, more: true, "3");
+        Add(6001, 3);
+        Shows(5, more: false, "3");
+        unit.Buffs.Remove(0);
+        Shows(5, more: false, "3");
+    }
+
+    [Fact]
+    public async Task Effects_stand_beside_each_other_wherever_a_screen_has_a_place_for_them()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        // The icons are drawn as large as their place, whatever that will be.
+        using Desk desk = Desk.With("""
+            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","loop":[1]}]},
+            {"n":"BuffSelect_DragBtn","p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
+            """, "ui_sys_buffgroupwidget", "ui_sys_bufficon_basewidget");
+        var unit = new WorldEntity { Buffs = { [1] = new BuffInfo { ConfigId = 6001 }, [2] = new BuffInfo { ConfigId = 6002 } } };
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
+        desk.Frame();
+        Assert.Equal([(25, 50), (78, 50)], desk.Layer.FindNamed("BuffSelect_DragBtn")!.Children
+            .Select(icon => (icon.Rect!.Position.X, icon.Rect.Width)));
+    }
+
+    /// <summary>In the row and in the list. What comes again and again tells of its present round.</summary>
+    [Theory]
+    [InlineData(true, 10, 150, "25% 25% 2h30m")]
+    [InlineData(true, 10, 450, "75% 75% 7h30m")]
+    [InlineData(false, 10, 2550, "25% 25% 2h30m")]
+    [InlineData(true, 0, 0, "100% 100% ")]
+    public async Task An_effect_shows_how_much_of_its_time_is_left(bool total, int hours, int minutes, string left)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        const int Minute = 60_000;
+        // Some of it is over before anybody looks.
+        var info = new BuffInfo
+        {
+            ConfigId = 6002, IsTotalTime = total, Duration = hours * 60 * Minute,
+            ExpireTime = hours == 0 ? 0 : Wording.NowMs + minutes * Minute + Minute / 2
+        };
+        var unit = new WorldEntity { Buffs = { [1] = info } };
+        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
+        desk.Until(() => desk.Seen<Picture>().Any(part => part.Kind == PictureKind.Filled));
+        desk.Tap("BuffSelect_DragBtn");
+        desk.Frame();
+        Assert.Equal(left, string.Concat(desk.Seen<Picture>().Where(part => part.Kind == PictureKind.Filled)
+            .Select(part => $"{100 - part.FillAmount * 100:0}% "))
+            + desk.Seen<Label>().Select(label => label.Text).FirstOrDefault(text => text.EndsWith('m')));
+        Reader.Look(desk);
+    }
+
+    [Theory]
+    [InlineData(true, 12000, 12)]
+    [InlineData(false, 12000, 2)]
+    [InlineData(false, 10000, 5)]
+    [InlineData(false, 0, 0)]
+    public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
+        Assert.Equal(seconds,
+            new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
+                BuffIconRow.None).SecondsLeft(50000));
+
+    private static Turn HerFeetAreQuicker => Feet(Ann, QuickFeet);
+
+    private static Turn BensFeetAreQuicker => Feet(Ben, 8);
+
+    private static Turn SheIsHungryAgain => Told(MessageId.AttributeChange,
+        new AOIAttrChange { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { WellFed } } });
+
+    private static Turn Feet(int whose, int buff) => Told(MessageId.AttributeChange, new AOIAttrChange
+    {
+        EntityUuid = (ulong)whose, BuffInfo = new AoIBuffInfo
+        { AddBuffs = { new BuffInfo { BuffGuid = buff, ConfigId = 6005, SourceId = Ann, PileCount = 9 } } }
     });
+
+    private static Wish End(int buff) => new(MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = buff });
 }

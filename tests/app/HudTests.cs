@@ -87,83 +87,6 @@ public sealed class HudTests
         Assert.Equal(0, Vector4.Distance(Of("People and things").Vector, shown[1].Vector), 0.02f);
     }
 
-    [Fact]
-    public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var unit = new WorldEntity();
-        WorldEntity? known = null;
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => known)));
-        // The row is there before the one whose effects it shows.
-        desk.Frame();
-        known = unit;
-        void Add(int kind, int pile) =>
-            unit.Buffs.Add(unit.Buffs.Count, new BuffInfo { BuffGuid = unit.Buffs.Count, ConfigId = kind, PileCount = pile });
-        void Shows(int pictures, bool more, string piles)
-        {
-            desk.Frame();
-            int Count(string name) => desk.Seen<LayoutRect>().Count(rect => rect.Object.Name == name);
-            desk.Until(() => Count("BuffSelect_DragBtn") == pictures);
-            Assert.Equal((more, piles),
-                (Count("More") == 1, string.Concat(desk.Seen<Label>().Select(label => label.Text))));
-        }
-
-        for (int kind = 6001; kind <= 6005; kind++)
-            Add(kind, 1);
-        Shows(5, more: false, "");
-        Add(6001, 3);
-        Shows(4, more: true, "3");
-        Add(6001, 3);
-        Shows(5, more: false, "3");
-        unit.Buffs.Remove(0);
-        Shows(5, more: false, "3");
-    }
-
-    [Fact]
-    public async Task Effects_stand_beside_each_other_wherever_a_screen_has_a_place_for_them()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        // The icons are drawn as large as their place, whatever that will be.
-        using Desk desk = Desk.With("""
-            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","loop":[1]}]},
-            {"n":"BuffSelect_DragBtn","p":0,"rt":[0,1,0,1,0,0,50,50,0,1]}]}
-            """, "ui_sys_buffgroupwidget", "ui_sys_bufficon_basewidget");
-        var unit = new WorldEntity { Buffs = { [1] = new BuffInfo { ConfigId = 6001 }, [2] = new BuffInfo { ConfigId = 6002 } } };
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
-        desk.Frame();
-        Assert.Equal([(25, 50), (78, 50)], desk.Layer.FindNamed("BuffSelect_DragBtn")!.Children
-            .Select(icon => (icon.Rect!.Position.X, icon.Rect.Width)));
-    }
-
-    /// <summary>In the row and in the list. What comes again and again tells of its present round.</summary>
-    [Theory]
-    [InlineData(true, 10, 150, "25% 25% 2h30m")]
-    [InlineData(true, 10, 450, "75% 75% 7h30m")]
-    [InlineData(false, 10, 2550, "25% 25% 2h30m")]
-    [InlineData(true, 0, 0, "100% 100% ")]
-    public async Task An_effect_shows_how_much_of_its_time_is_left(bool total, int hours, int minutes, string left)
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        const int Minute = 60_000;
-        // Some of it is over before anybody looks.
-        var info = new BuffInfo
-        {
-            ConfigId = 6002, IsTotalTime = total, Duration = hours * 60 * Minute,
-            ExpireTime = hours == 0 ? 0 : Wording.NowMs + minutes * Minute + Minute / 2
-        };
-        var unit = new WorldEntity { Buffs = { [1] = info } };
-        desk.Ui.Open(new Holder(new TopHudBuffs(desk.Game(data), () => unit)));
-        desk.Until(() => desk.Seen<Picture>().Any(part => part.Kind == PictureKind.Filled));
-        desk.Tap("BuffSelect_DragBtn");
-        desk.Frame();
-        Assert.Equal(left, string.Concat(desk.Seen<Picture>().Where(part => part.Kind == PictureKind.Filled)
-            .Select(part => $"{100 - part.FillAmount * 100:0}% "))
-            + desk.Seen<Label>().Select(label => label.Text).FirstOrDefault(text => text.EndsWith('m')));
-        Reader.Look(desk);
-    }
-
     /// <summary>As large as the view, at its lower end, or around a point at its top.</summary>
     [Theory]
     [InlineData("0,0,1,1,0,0,0,0,0.5,0.5")]
@@ -494,24 +417,6 @@ public sealed class HudTests
     }
 
     [Fact]
-    public async Task Each_bar_of_experience_reckons_with_its_own_level()
-    {
-        const int Novice = 1000, Level = 9, JobLevel = 4;
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var world = new WorldState(() => 0);
-        world.PushRecord(MessageId.SyncRole, new RoleBaseInfo
-        {
-            Career = Novice, Level = Level, Exp = (data.Rules.BaseExpToNext(Level) + 1) / 2,
-            JobLevel = JobLevel, JobExp = (data.Rules.JobExpToNext(1, JobLevel) + 1) / 2,
-        });
-        desk.Ui.Open(new Holder(new MainBarHud(desk.Game(null!, world, data))));
-        desk.Frame();
-        Assert.Contains("BASE:50%", desk.Texts, StringComparison.Ordinal);
-        Assert.Contains("50%:JOB", desk.Texts, StringComparison.Ordinal);
-    }
-
-    [Fact]
     public async Task No_button_of_the_main_screen_lies_under_another()
     {
         GameDataStore data = await Desk.OwnAsync();
@@ -530,27 +435,6 @@ public sealed class HudTests
         desk.Wait(1000, () => !Covered().Any());
         Assert.Empty(Covered());
         Assert.InRange(desk.Seen<Button>().Count(), 2 * SharedRules.BarSlots, 100);
-    }
-
-    /// <summary>What one rank of jobs lacks is no other's, and all of them together may be more than a number holds.</summary>
-    [Theory]
-    [InlineData(-3, 3, true)]
-    [InlineData(int.MaxValue, int.MaxValue, true)]
-    [InlineData(-3, 0, false)]
-    public async Task Skill_points_of_any_rank_light_the_menu(int first, int second, bool lit)
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var world = new WorldState(() => 0);
-        world.PushRecord(MessageId.SyncSkills, new DBSkillData
-        {
-            SkillAssignPlans = { new SkillPlan { SkillPoints = { [1] = first, [2] = second } } }
-        });
-        world.PushRecord(MessageId.SyncFunctions,
-            new FunctionOpenInfo { FunctionOpenInfos = { [Functions.SkillGrowth] = true } });
-        Assert.True(desk.Ui.Open(new Holder(new MainMenuHud(desk.Game(null!, world, data)))));
-        desk.Frame();
-        Assert.Equal(lit, desk.Seen<UiRedDot>().Any());
     }
 }
 

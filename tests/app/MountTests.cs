@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,64 +6,66 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
+/// <summary>Ann rides the Great Moss Hog, which was lent to her, and in fights the Thornfox. She also has the Cloudram.</summary>
 public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private const string Mounts = "UI_Sys_WardrobePanel";
+    private const int Thornfox = Cloudram + 1;
 
-    public static readonly Rows<Row> Orders = new()
+    public static readonly Rows<Row> Mounting = new()
     {
-        At(Main).Tap("Mount").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }),
-        At(Main, Riding).Tap("Mount").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem }),
-        At(Main).Tap("MountJob").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }),
-        At(Main, Charging).Tap("MountJob").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffBattle }),
-        At(Main, Charging, Riding).Tap("MountJob").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem }),
-        At(Mounts).Tap("Mount_Btn").Then(SomebodySpeaks).Tap("Skip", "Exit", "Close_Btn")
-            .Says(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram }),
-        At(Mounts).Tap("Mount_Btn", "Use Mount")
-            .Says(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram }),
-        At(Mounts).Tap("Mount_Btn", "Close_Btn")
-            .Says(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = Cloudram }),
-        At(Mounts).Tap("Mount").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }),
-        At(Mounts, Poor).Tap("Mount").SaysNothing(),
-        At(Mounts, Riding).Tap("Dismount").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OffSystem }),
-        At(Mounts, Poor).Tap("Mount_Btn #3", "Use Mount")
-            .Says(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = KraeRiderType.Battle, MountId = Cloudram + 1 }),
-        At(Mounts, Poor).Tap("Mount_Btn #3", "Close_Btn").SaysNothing(),
-        At(Mounts).Tap("Mount_Btn #2", "Mount").Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }),
-        At(Mounts, Refused).Tap("Mount").Answered().Tap("Mount")
-            .Says(MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }),
+        At(Main).Tap("Mount").Says(Ride(eRiderType.OnSystem)),
+        At(Main, Riding).Tap("Mount").Says(Ride(eRiderType.OffSystem)),
+        At(Main).Tap("MountJob").Says(Ride(eRiderType.OnBattle)),
+        At(Main, Charging).Tap("MountJob").Says(Ride(eRiderType.OffBattle)),
+        At(Main, Charging, Riding).Tap("MountJob").Says(Ride(eRiderType.OffSystem)),
+
+        At(Mounts).Tap("Mount").Says(Ride(eRiderType.OnSystem)),
+        At(Mounts, Refused).Tap("Mount").Answered().Tap("Mount").Says(Ride(eRiderType.OnSystem)),
+        At(Mounts, Riding).Tap("Dismount").Says(Ride(eRiderType.OffSystem)),
+        At(Mounts).Tap("Mount_Btn #2", "Mount").Says(Ride(eRiderType.OnBattle)),
+        At(Mounts, HasChosenNone).Tap("Mount").SaysNothing(),
+        At(Mounts, HasChosenNone).Tap("Mount").Reads("Please set"),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Choosing = new()
     {
-        At(Mounts).Tap("Mount_Btn #1").Then(TheLentMountLeaves)
-            .Reads("| Great Moss Hog | Granny Fennel's whistle lends him, and her saddle wins him. "
-                + "| Universal Mount | Not owned |"),
+        At(Mounts).Tap("Mount_Btn", "Use Mount").Says(Choose(Cloudram, KraeRiderType.System)),
+        At(Mounts).Tap("Mount_Btn", "Close_Btn").Says(Choose(Cloudram, KraeRiderType.System)),
+        At(Mounts).Tap("Mount_Btn").Then(SomebodySpeaks).Tap("Skip", "Exit", "Close_Btn")
+            .Says(Choose(Cloudram, KraeRiderType.System)),
+        At(Mounts, HasChosenNone).Tap("Mount_Btn #3", "Use Mount").Says(Choose(Thornfox, KraeRiderType.Battle)),
+        At(Mounts, HasChosenNone).Tap("Mount_Btn #3", "Close_Btn").SaysNothing(),
+    };
+
+    public static readonly Rows<Row> Looking = new()
+    {
         At(Mounts).Reads("| Wardrobe | Great Moss Hog |"),
         At(Mounts).Tap("Mount_Btn #1").Reads("| Great Moss Hog | Universal Mount | 30 hr 0 min | In Use |"),
         At(Mounts).Tap("Mount_Btn #2").Reads("| Thornfox | Combat Mount | In Use |"),
         At(Mounts).Tap("Mount_Btn #3").Reads("| Cloudram | Universal Mount | Use Mount |"),
-        At(Mounts, Poor).Tap("Mount").Reads("Please set"),
-    };
-
-    public static readonly Rows<Row> Looks = new()
-    {
-        At(Mounts).Tap("Mount_Btn #2", "Mount_Btn #1").LooksLike(At(Mounts).Tap("Mount_Btn #1")),
+        At(Mounts).Tap("Mount_Btn #1").Then(TheLentMountLeaves)
+            .Reads("| Great Moss Hog | Granny Fennel's whistle lends him, and her saddle wins him. "
+                + "| Universal Mount | Not owned |"),
         At(Mounts).Tap("Mount_Btn #2")
             .Sees("| yellow | mount_803 | sign_clock | In Use | purple | mount_802 | In Use | blue "
                 + "| mount_801 | mount_thornfox |"),
         At(Mounts).SeesChosen("Mount"),
         At(Mounts).Tap("Mount_Btn #3", "Mount_Btn #1").Becomes(faint: "Btn"),
+        At(Mounts).Tap("Mount_Btn #2", "Mount_Btn #1").LooksLike(At(Mounts).Tap("Mount_Btn #1")),
+        At(Mounts).Then(TheFigureTurns),
     };
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    [Theory, MemberData(nameof(Mounting))]
+    public Task One_gets_on_and_off(Words row) => Mounting[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Theory, MemberData(nameof(Choosing))]
+    public Task One_rides_which_one_has_chosen(Words row) => Choosing[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Looks))]
-    public Task One_sees_how_it_is(Words row) => Looks[row].TryAsync(world);
+    [Theory, MemberData(nameof(Looking))]
+    public Task One_sees_which_mounts_there_are(Words row) => Looking[row].TryAsync(world);
+
+    private static Turn HasChosenNone => now => now.Game.Me.Mounts.Value.MountIds.Clear();
 
     private static Turn TheLentMountLeaves => now => now.Sync(MessageId.SyncMounts, now.Game.Me.Mounts,
         stable => stable.Mounts[3].OverdueTimeMs = Wording.NowMs - 1);
@@ -72,4 +73,9 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     private static Turn Riding => now => now.Game.Me.Mounts.Value.MountIds[(int)KraeRiderType.System].IsRiding = true;
 
     private static Turn Charging => now => now.Game.Me.Mounts.Value.MountIds[(int)KraeRiderType.Battle].IsRiding = true;
+
+    private static Wish Ride(eRiderType how) => new(MessageId.Ride, new PlayerRiderMountReq { Tp = how });
+
+    private static Wish Choose(int mount, KraeRiderType what) =>
+        new(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = what, MountId = mount });
 }

@@ -50,38 +50,11 @@ public sealed class RuleTests
     }
 
     [Theory]
-    [InlineData(true, 12000, 12)]
-    [InlineData(false, 12000, 2)]
-    [InlineData(false, 10000, 5)]
-    [InlineData(false, 0, 0)]
-    public void A_repeating_effect_counts_its_round(bool total, long left, long seconds) =>
-        Assert.Equal(seconds,
-            new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
-                BuffIconRow.None).SecondsLeft(50000));
-
-    [Theory]
     [InlineData(long.MinValue, "")]
     [InlineData(0, "")]
     [InlineData(long.MaxValue, "9999-12-31")]
     public void A_time_that_never_comes_is_the_last_day(long time, string date) =>
         Assert.EndsWith(date, Wording.DateMinute(time));
-
-    [Theory]
-    [InlineData(-3, "01_ash", "#CACACA")]
-    [InlineData(1, "01_ash", "#CACACA")]
-    [InlineData(3, "03_blue", "#69ACF1")]
-    [InlineData(6, "06_red", "#FF6161")]
-    [InlineData(9, "06_red", "#FF6161")]
-    public void A_thing_wears_the_colours_of_its_quality(int quality, string frame, string color)
-    {
-        using var desk = new Desk();
-        Sprite? wanted = null;
-        desk.Ui.Assets.Sprite($"common_icon_item_{frame}", picture => wanted = picture);
-        ThingView thing = new ItemView(desk.Ui.Assets.Build(ItemView.Prefab, desk.Layer)).Thing;
-        thing.Show(new ItemRow(1, MiniJson.Parse($$"""{"q":{{quality}}}""")));
-        desk.Until(() => wanted is not null && thing.Frame?.Sprite == wanted);
-        Assert.Equal($"<color={color}>Bun</color>", Quality.Colored("Bun", quality));
-    }
 
     [Fact]
     public void Numbers_and_dates_are_as_short_as_they_can_be_and_no_shorter()
