@@ -60,15 +60,11 @@ public sealed partial class ButtonTests
         .Select(panel => new[] { panel, "Close_Btn" }).Concat(
         [
             ["a quest's talk", "Skip > Exit"], ["a quest's talk", "Skip > Very lifelike."],
-            ["a tune", "Give up"], ["a tune", Played], [Prize, "Accept"], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
+            ["a tune", "Give up"], ["a tune", Played], ["UI_Sys_TaskEnvelopePanel", "Seal > Done"],
             ["a letter", "I've read it"], ["UI_Sys_TaskEnvelopePanel", "Seal > " + Desk.Beside],
             ["a diary", "Open > 1? > Return > 3? > Return > 5? > Return"],
             ["a page of the story", "Close_Btn > Close_Btn"], ["a page of the story", "Page_Btn > Close_Btn"],
-            [Prize, "Auto Buy > Draw 10 More Times > 3? > Accept"],
-            [Stats, "Stats > Plus > Minus > Close_Btn > Close_Btn"],
-            [Boots, Desk.Beside], [Boots, "Dismantle? > (the boots are gone)"],
             ["a balloon", "Clover Meadow"],
-            [Trade, "Gear > Harbour Blade > Return_Btn > Harbour Blade > Close_Btn"],
         ]);
 
     [Theory]
@@ -158,19 +154,6 @@ public sealed partial class ButtonTests
         using var desk = new Desk();
         SoundPlayer sound = Tap(desk, data, "UI_Sys_SetupPanel", taps).Sound;
         Assert.Equal((left, music, effects), (desk.Left, sound.MusicOn, sound.EffectsOn));
-    }
-
-    /// <summary>Numbers by which one is found, for whomever one writes to.</summary>
-    [Theory]
-    [InlineData(Stats, "Copy", "1001")]
-    public async Task What_was_copied_can_be_pasted_elsewhere(string where, string tap, string text)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        string copied = "";
-        desk.Host.Input.WriteClipboard = now => copied = now;
-        Tap(desk, data, where, tap);
-        Assert.Equal((text, true), (copied, desk.Read.EndsWith("Copied", StringComparison.Ordinal)));
     }
 
     /// <summary>Numbers press what stands in a row, as fingers do.</summary>

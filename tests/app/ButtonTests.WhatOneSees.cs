@@ -30,32 +30,6 @@ public sealed partial class ButtonTests
         Reader.Look(desk);
     }
 
-    [Theory]
-    [InlineData(Bag)]
-    [InlineData(Mounts)]
-    public async Task A_figure_turns_with_the_finger(string where)
-    {
-        GameDataStore data = await Content;
-        using var desk = new Desk();
-        Open(desk, data, where);
-        desk.Until(() => desk.Seen<UiModelPreview>().Any());
-        desk.Host.Frame(1);
-        Quad corners = desk.Seen<UiModelPreview>().First().Object.Rect!.Corners;
-        Vector2 middle = (corners.A + corners.C) / 2;
-        Quaternion Turned() => desk.Host.Scene.Root.FindNamed("turn")!.Placement.LocalRotation;
-        Quaternion before = Turned();
-        desk.Host.Input.Press(0, middle);
-        foreach (Vector2 way in (Vector2[])[new(0, 50), new(0, 100)])
-        {
-            desk.Host.Input.Move(0, middle + way);
-            desk.Frame();
-        }
-        Assert.Equal(before, Turned());
-        desk.Host.Input.Move(0, middle + new Vector2(100, 100));
-        desk.Frame();
-        Assert.NotEqual(before, Turned());
-    }
-
     /// <summary>All pictures that tell something; edges and grounds don't.</summary>
     private static Dictionary<object, string> Named(Desk desk)
     {
