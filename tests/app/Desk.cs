@@ -110,6 +110,17 @@ public sealed class Desk : IDisposable
         };
     }
 
+    /// <summary>A stay in the harbour, whose server says whatever a test wants.</summary>
+    public Visit Begin(ScriptedWorld world, GameDataStore data, float x = 0, bool mute = false)
+    {
+        var state = new WorldState(() => Host.Clock.Real) { SceneEntry = 101 };
+        state.Place(1001, x, 0);
+        while (world.Client.Inbox.TryDequeue(out _))
+        {
+        }
+        return new Visit(Game(world.Client, state, data, mute));
+    }
+
     /// <summary>Where no window is.</summary>
     public const string Beside = "beside it";
 

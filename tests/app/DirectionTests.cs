@@ -77,6 +77,23 @@ public sealed class DirectionTests(ScriptedWorld world) : IClassFixture<Scripted
         SceneObject Find(string name) => desk.Seen<LayoutRect>().Last(rect => rect.Object.Name == name).Object;
     }
 
+    [Fact]
+    public void The_world_is_not_mirrored()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        host.Input.ScreenSize = new Vector2(1280, 720);
+        var view = new WorldView(host) { Zoom = 16 };
+        for (int i = 0; i < 200; i++)
+        {
+            host.Frame(0.02);
+            view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), Vector3.Zero, 0, 0);
+        }
+        Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)),
+            ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
+        Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"{self} {right}");
+        Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"{self} {ahead}");
+    }
+
     private static Vector2 Middle(SceneObject element) => (element.Rect!.Corners.A + element.Rect.Corners.C) / 2;
 
     /// <summary>Where the upper end of a picture points.</summary>

@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,32 +6,37 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
+/// <summary>Ann has fallen, and may get up at once unless she fell just now.</summary>
 public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    public static readonly Rows<Row> Orders = new()
+    private const string Bag = "UI_Sys_BagPanel";
+
+    public static readonly Rows<Row> Rising = new()
     {
-        At(Main, Hunting).Tap("PeaceItem_ClickEvent").Answered().Then(Falls).Tap("Revive")
-            .Says(MessageId.Revive, new EntityReliveReq()),
-        At(Main).Then(ReadsALetter, Falls).Tap("Revive").Says(MessageId.Revive, new EntityReliveReq()),
-        At(AFall).Tap("Revive").Says(MessageId.Revive, new EntityReliveReq()),
+        At(AFall).Tap("Revive").Says(Rise),
         At(AFall, JustNow).Tap("Revive").SaysNothing(),
-        Plainly(AFall).Tap("Revive").Says(MessageId.Revive, new EntityReliveReq()),
+        At(Main, Hunting).Tap("PeaceItem_ClickEvent").Answered().Then(Falls).Tap("Revive").Says(Rise),
+        At(Main).Then(ReadsALetter, Falls).Tap("Revive").Says(Rise),
+        // What she looked at is still there, and she falls again.
+        At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn", "Revive").Answered().Then(LiesSince(day: 2)).Tap("Revive").Says(Rise),
+        At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn").IsOffered("Revive").Then(IsUp).IsNotOffered("Revive"),
+        Plainly(AFall).Tap("Revive").Says(Rise),
         Plainly(AFall, JustNow).Tap("Revive in").SaysNothing(),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Lying = new()
     {
+        At(AFall).Reads("Waiting to Revive"),
+        At(AFall, JustNow).Tap("Revive").Reads("| Revive in "),
         At(Main, Hunting).Then(LiesFor(990)).Reads("Revive in 9"),
         Plainly(AFall, JustNow).Tap("Bag").Reads("Apple Slice"),
-        At(AFall, JustNow).Tap("Revive").Reads("| Revive in "),
-        At(AFall).Reads("Waiting to Revive").Reads("Waiting to Revive"),
     };
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    [Theory, MemberData(nameof(Rising))]
+    public Task Whoever_has_fallen_gets_up(Words row) => Rising[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Theory, MemberData(nameof(Lying))]
+    public Task Whoever_has_fallen_reads_how_long_he_lies(Words row) => Lying[row].TryAsync(world);
 
     private static Turn JustNow => now => now.Game.ReviveAt = DateTimeOffset.MaxValue;
 
@@ -46,4 +50,16 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
 
     private static Turn LiesFor(int seconds) => now => Hears(MessageId.ReviveInfo,
         new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + seconds * 1000 })(now);
+
+    /// <summary>She may get up since then.</summary>
+    private static Turn LiesSince(int day) => now =>
+    {
+        if (now.Game.Ui.Find<DeathPanel>() is null)
+            now.Game.Ui.Open(new DeathPanel(now.Game));
+        now.Game.ReviveAt = DateTimeOffset.UnixEpoch.AddDays(day);
+    };
+
+    private static Turn IsUp => now => now.Game.ReviveAt = null;
+
+    private static Wish Rise => new(MessageId.Revive, new EntityReliveReq());
 }

@@ -1,59 +1,335 @@
-using Google.Protobuf;
+using System.Collections.Concurrent;
+using System.Numerics;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
 using static OrrinKRAE.Mobile.Tests.Situations;
+using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 
+/// <summary>Two hogs are there, the nearer one two steps away and the farther one eight.</summary>
 public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    public static readonly Rows<Row> Orders = new()
+    private const int FartherHog = Hog + 1, Novice = 1000;
+
+    public static readonly Rows<Row> Striking = new()
     {
-        Plainly(Main, Hunting).Tap("ATTACK").Answered().Then(TheHogFalls).Tap("ATTACK")
-            .Says(MessageId.CastSkill, Blow(Spark, Hog + 1, away: 8)),
-        Plainly(Main, Hunting).Then(TheWindowGetsNarrower).Tap("Whack").Says(MessageId.CastSkill, Blow(Whack * 10 + 1)),
-        At(Main, Hunting).Tap("PeaceItem_ClickEvent").Says(MessageId.CastSkill, Blow(Spark)),
-        Plainly(Main, Hunting).Tap("ATTACK").Says(MessageId.CastSkill, Blow(Spark)),
-        Plainly(Main, Hunting).Tap("Whack").Says(MessageId.CastSkill, Blow(Whack * 10 + 1)),
-        Plainly(Main, Hunting, ChoosesTheFarther).Tap("Whack").Says(MessageId.CastSkill, Blow(Whack * 10 + 1, Hog + 1, away: 8)),
-        Plainly(Main, Hunting).Tap("Deep Breath").Says(MessageId.CastSkill, Cast(DeepBreath)),
-        At(Main).Tap("PeaceItem_ClickEvent", "JoystickItem_InputBinder_DragBtn_DragTrigger #2")
-            .Says(MessageId.CastSkill, Cast(DeepBreath)),
-        Plainly(Main).Tap("Deep Breath").Says(MessageId.CastSkill, Cast(DeepBreath)),
+        At(Main, Hunting).Tap("PeaceItem_ClickEvent").Says(Blow(Spark)),
+        Plainly(Main, Hunting).Tap("ATTACK").Says(Blow(Spark)),
+        Plainly(Main, Hunting).Tap("ATTACK").Answered().Then(TheHogFalls).Tap("ATTACK").Says(Blow(Spark, FartherHog, away: 8)),
+
+        Plainly(Main, Hunting).Tap("Whack").Says(Blow(Whack * 10 + 1)),
+        Plainly(Main, Hunting, ChoosesTheFarther).Tap("Whack").Says(Blow(Whack * 10 + 1, FartherHog, away: 8)),
+        Plainly(Main, Hunting).Then(TheWindowGetsNarrower).Tap("Whack").Says(Blow(Whack * 10 + 1)),
+
+        At(Main).Tap("PeaceItem_ClickEvent", "JoystickItem_InputBinder_DragBtn_DragTrigger #2").Says(Cast(DeepBreath)),
+        At(Main).Then(Presses(2)).Says(Cast(DeepBreath)),
+        Plainly(Main).Tap("Deep Breath").Says(Cast(DeepBreath)),
+        Plainly(Main, Hunting).Tap("Deep Breath").Says(Cast(DeepBreath)),
+        Plainly(Main, Hunting, Refused).Tap("Deep Breath").Answered().Reads("That isn't possible here."),
+
+        At(Main, Hunting).Then(Casts).Tap("PeaceItem_ClickEvent").Then(BenCasts).Reads("| 14m"),
+        Plainly(Main).Then(Casts, BenCasts).Reads("| 8"),
     };
 
-    public static readonly Rows<Row> Words = new()
+    public static readonly Rows<Row> Choosing = new()
     {
-        Plainly(Main).Then(Casts, BenCasts).Reads("| 8"),
-        At(Main, Hunting).Then(Casts).Tap("PeaceItem_ClickEvent").Then(BenCasts).Reads("| 14m"),
         At(Main).Tap("PeaceItem_ClickEvent").Reads("No monster nearby."),
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").Reads("Moss Hog"),
+        At(Main, Hunting).Tap("PeaceItem_ClickEvent").IsOffered("Moss Hog").Tap("Moss Hog").IsNotOffered("Moss Hog"),
+        At(Main, Hunting).Tap("PeaceItem_ClickEvent").IsOffered("Moss Hog").Then(TheHogsLeave).IsNotOffered("Moss Hog"),
+        Plainly(Main, Hunting).Tap("ATTACK").Reads("Moss Hog  Lv.1").Tap("Stop").IsNotOffered("Moss Hog  Lv.1"),
+    };
+
+    public static readonly Rows<Row> Automatically = new()
+    {
+        At(Main).Tap("AutoFight_ClickEvent").Reads("| Auto-Battle |"),
         At(Main, Hunting).Tap("AutoFight_ClickEvent").Reads("Moss Hog"),
         At(Main, Hunting).Tap("AutoFight_ClickEvent", "AutoFight_ClickEvent").Reads("Auto Combat has stopped"),
-        Plainly(Main, Hunting).Tap("ATTACK").Reads("Moss Hog"),
-        Plainly(Main).Tap("Skills").Reads("Whack"),
-        Plainly(Main, Hunting, Refused).Tap("Deep Breath").Answered().Reads("That isn't possible here."),
-        Plainly(Main, Hunting).Tap("ATTACK", "Stop").IsNotOffered("Moss Hog  Lv.1"),
         At(Main).Then(IsABeginner).Tap("AutoFight_ClickEvent").Reads("Auto-Battle Function is not unlocked"),
-        At(Main).Tap("AutoFight_ClickEvent").Reads("| Auto-Battle |"),
     };
 
-    public static readonly Rows<Row> Offers = new()
+    [Theory, MemberData(nameof(Striking))]
+    public Task One_strikes(Words row) => Striking[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Choosing))]
+    public Task One_chooses_whom_one_fights(Words row) => Choosing[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Automatically))]
+    public Task Auto_battle_fights(Words row) => Automatically[row].TryAsync(world);
+
+    /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public async Task Whoever_learns_another_job_strikes_as_far_as_it_does(int attack)
     {
-        At(Main, Hunting).Tap("PeaceItem_ClickEvent", "Moss Hog").IsNotOffered("Moss Hog"),
-        At(Main, Hunting).Tap("PeaceItem_ClickEvent").Reads("Moss Hog").Then(TheHogsLeave).IsNotOffered("Moss Hog"),
-    };
+        GameDataStore data = await Desk.ForeignAsync("{}");
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data);
+        float Reach(int career)
+        {
+            visit.Game.Me.Role.Value.Career = career;
+            visit.Tick(default);
+            return visit.Game.Player.NormalReach;
+        }
+        visit.Game.Me.Skills.Value.CurrentAtkSkillId = attack;
+        Assert.Equal((3, 7), (Reach(Novice), Reach(Lampwright)));
+    }
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    /// <summary>What he strikes with by itself may fail without a word.</summary>
+    [Theory]
+    [InlineData(1.4, true)]
+    [InlineData(1.6, false)]
+    public async Task Whoever_has_just_used_a_skill_reads_why_it_fails(double later, bool told)
+    {
+        const int deepBreath = 10041;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data);
+        visit.Game.Get<PlayerActions>().Cast(data.Rules.Skill(deepBreath)!);
+        desk.Host.Clock.Step(later);
+        world.Client.Inbox.Add(new ClientEvent(ClientEventKind.Game)
+        {
+            MsgId = MessageId.CastSkill, Body = [8, Refusal.NotYet]
+        });
+        visit.Tick(default);
+        Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
+    }
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Fact]
+    public async Task In_a_fight_one_sees_who_is_hurt_and_whoever_falls_lies_still()
+    {
+        const int Self = 1001, Hog = 7;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data);
+        UiContext game = visit.Game;
+        game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
+        UnitView? hog = null;
+        desk.Host.Tick = () => visit.Tick(default);
+        desk.Until(() => game.View.TryGetView(Hog, out hog) && hog.HasModel);
+        game.Player.Select(Hog);
+        foreach (var (from, to, harm) in new[] { (Self, Hog, 30), (Hog, Self, 20) })
+            game.World.Push(MessageId.SkillHit,
+                new SkillHitInfo { SrcID = from, Dsts = { new DamageInfo { DstID = to, Damage = harm, IsDead = true } } });
+        desk.Frame();
+        // He isn't offered to get up before the server has said when.
+        Assert.Null(game.ReviveAt);
+        game.World.Push(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf { BDead = true });
+        desk.Frame();
+        Assert.NotNull(game.ReviveAt);
+        Color Of(string harm) => desk.Seen<WorldText>().Single(number => number.Text == harm).Color with { A = 1 };
+        Assert.Equal((true, false), (Of("20") == Skin.EnemyHp, Of("30") == Skin.EnemyHp));
+        Assert.Equal(0, game.Player.Target);
+        Assert.All(hog!.Object.Collect<ClipPlayer>(), clip => Assert.False(clip.Repeats));
+    }
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
+    [Fact]
+    public async Task Quick_blows_differ_and_go_towards_whom_they_hit_and_he_flinches_unless_he_is_too_great()
+    {
+        const int Self = 1001, Ann = 8, Hog = 7, King = 9, Strike = 1000001, Struck = 90190;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data);
+        UiContext game = visit.Game;
+        foreach (var (uid, x) in new[] { (Self, 0), (Ann, 4) })
+            game.World.Entities[uid] =
+                new WorldEntity { Uid = uid, Kind = WorldEntity.Player, TemplateId = Novice, Gender = 1, X = x };
+        foreach (var (uid, kind, x) in new[] { (Hog, 3001, 2), (King, 3006, 6) })
+            game.World.Entities[uid] = new WorldEntity { Uid = uid, Kind = WorldEntity.Monster, TemplateId = kind, X = x };
+        desk.Host.Tick = () => visit.Tick(default);
+        desk.Until(() => game.View.Views.Count == 4 && game.View.Views.All(unit => unit.HasModel));
+        UnitView Of(int uid) => game.View.Views.Single(unit => unit.Uid == uid);
+        string Does(int uid) => Of(uid).Object.Collect<ClipPlayer>()[0].Clip!.Name;
+        string[] Blows(int uid, int count) => [.. Enumerable.Range(0, count).Select(_ =>
+        {
+            game.World.Notices.Enqueue(new CastNotice { SourceId = uid, TargetId = Hog, SkillId = Strike, SkillMs = 600 });
+            desk.Frame(0.3);
+            string blow = Does(uid);
+            Assert.Equal(uid == Self ? 1 : -1, Of(uid).Object.Placement.Forward.X, 0.1f);
+            desk.Frame(0.3);
+            return blow;
+        })];
+        string[] own = Blows(Self, 4);
+        Assert.Equal((3, own[0]), (own.Distinct().Count(), own[3]));
+        desk.Frame(2);
+        Assert.Equal([own[0], own[1], own[0], own[0]], [.. Blows(Self, 2), .. Blows(Ann, 2)]);
+
+        string[] Flinching()
+        {
+            int[] all = [Hog, King, Self];
+            foreach (int uid in all)
+                game.World.Notices.Enqueue(new DamageNotice { SourceId = Ann, TargetId = uid, ShowPoint = Struck, Amount = 1 });
+            desk.Frame(0.1);
+            return [.. all.Where(uid => Does(uid).Contains("Receiving", StringComparison.Ordinal)).Select(uid => $"{uid}")];
+        }
+        desk.Frame(2);
+        Assert.Equal([$"{Hog}", $"{Self}"], Flinching());
+    }
+
+    /// <summary>What stands over a head and in which colour, and what one hears: each thing that happens has its own.</summary>
+    [Fact]
+    public async Task Each_thing_that_happens_is_seen_and_heard_as_what_it_is()
+    {
+        const int Self = 1001, Hog = 7, LevelGlow = 99001, Pebble = 90380;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data);
+        UiContext game = visit.Game;
+        game.World.Entities[Hog] = new WorldEntity { Uid = Hog, Kind = WorldEntity.Monster, TemplateId = 3001, X = 2 };
+        string[] names = [SoundPlayer.Hit, SoundPlayer.LevelUp, SoundPlayer.JobLevelUp];
+        float[] heard = new float[Mixer.Rate * 2];
+        var clips = names.ToDictionary(name => name, name =>
+            SoundClip.Read(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "sound", name))).Samples.Take(heard.Length)
+                .ToArray());
+        string Heard()
+        {
+            desk.Mixer.Mix(heard);
+            string all = string.Join(" and ", names.Where(name => clips[name].Select((sample, i) => (sample, i))
+                .All(one => MathF.Abs(one.sample * 0.8f - heard[one.i]) < 0.001f)));
+            // The next one begins in silence.
+            desk.Mixer.Mix(new float[Mixer.Rate * 8]);
+            return all;
+        }
+        foreach (string name in names)
+        {
+            bool known = false;
+            desk.Until(() =>
+            {
+                game.Sound.Play(name);
+                return known |= Heard() == name;
+            });
+        }
+        desk.Host.Tick = () => visit.Tick(default);
+        game.Me.Role.Value.Career = Novice;
+        void Grow(int level, int job) =>
+            game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Level = level, JobLevel = job });
+        Grow(3, 3);
+        desk.Frame(1);
+        Assert.Equal("", Heard());
+        DamageNotice Blow(int from, int to, DamageType type = default, DamageHitResult hit = default) =>
+            new() { SourceId = from, TargetId = to, Type = (int)type, Hit = (int)hit, Amount = 12 };
+        var plain = new Color(1, 0.96f, 0.86f);
+        foreach (var (blow, text, color, sounds) in new (DamageNotice, string, Color?, string)[]
+        {
+            (Blow(Self, Hog), "12", plain, SoundPlayer.Hit), (Blow(Hog, Self), "12", Skin.EnemyHp, SoundPlayer.Hit),
+            (Blow(Self, Hog, hit: DamageHitResult.Critical), "12", Skin.Gold, SoundPlayer.Hit),
+            (Blow(Hog, Self, hit: DamageHitResult.DoubleCritical), "12", Skin.EnemyHp, SoundPlayer.Hit),
+            (Blow(Self, Hog, hit: DamageHitResult.Miss), "Miss", null, ""),
+            (Blow(Self, Self, DamageType.Heal), "+12", Skin.HpColor, ""),
+            (Blow(Self, Self, DamageType.HealMana), "+12", Skin.SpColor, ""),
+        })
+        {
+            game.World.Notices.Enqueue(blow);
+            desk.Frame(0.1);
+            WorldText number = desk.Seen<WorldText>().Single(one => one.Object.Name == "damage");
+            Color seen = number.Color with { A = 1 };
+            Assert.Equal((text, color ?? seen, sounds), (number.Text, seen, Heard()));
+            // Until it has flown away.
+            desk.Frame(2);
+        }
+        // And what the server itself lets appear or fly.
+        game.World.Notices.Enqueue(new EffectNotice { SourceId = Self, EffectId = LevelGlow, EffectType = 2 });
+        game.World.Notices.Enqueue(new BulletNotice { SourceId = Self, TargetId = Hog, EffectId = Pebble });
+        var shown = new HashSet<string>();
+        desk.Until(() =>
+        {
+            foreach (string name in (string[])["fx_levelup", "fx_pebble"])
+            {
+                if (desk.Host.Scene.Root.FindNamed(name) is not null)
+                    shown.Add(name);
+            }
+            return shown.Count == 2;
+        });
+
+        Grow(4, 3);
+        desk.Frame(1);
+        Assert.Equal(SoundPlayer.LevelUp, Heard());
+        Grow(4, 4);
+        desk.Frame(1);
+        Assert.Equal(SoundPlayer.JobLevelUp, Heard());
+    }
+
+    [Fact]
+    public void Each_number_presses_its_own_skill()
+    {
+        // None of them needs a target.
+        int[] skills = [10041, 11041, 12041];
+        var cast = new ConcurrentQueue<int>();
+        using var server = new ScriptedServer();
+        server.Reply = heard =>
+        {
+            if (heard.Id == MessageId.CastSkill)
+                cast.Enqueue(Proto.Decode<CastSkillReq>(heard.Body).SkillId);
+            return (heard.Id, []);
+        };
+        using var player = new Player(server.Address);
+        player.Enter();
+        var pad = new DBSkillData { SkillWheel = new SkillWheel() };
+        for (int i = 0; i < skills.Length; i++)
+            pad.SkillWheel.WhellSkills[i + 1] = new SkillWheelSlot { SkillConfigId = skills[i], Enable = true };
+        server.Push(MessageId.SyncSkills, SyncIncrement.Between(new DBSkillData(), pad, 1));
+        for (int i = 0; i < skills.Length; i++)
+        {
+            player.Until(() =>
+            {
+                player.Press(Key.One + i);
+                return !cast.IsEmpty;
+            }, "he casts nothing");
+            Assert.All(cast, skill => Assert.Equal(skills[i], skill));
+            cast.Clear();
+        }
+    }
+
+    [Fact]
+    public async Task A_skill_on_the_pad_shows_what_is_left_of_its_rest_each_time_and_whether_one_can_pay_for_it()
+    {
+        const int Group = 5, Hour = 3_600_000;
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            {"skills": { "51": { "g": {{Group}}, "l": 1, "cd": {{Hour}}, "sp": 9, "i": "spark_gold" } } }
+            """);
+        using var desk = new Desk();
+        var state = new WorldState(() => 0) { SelfId = 1 };
+        WorldEntity self = state.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, Sp = 9, MaxSp = 20 };
+        state.PushRecord(MessageId.SyncSkills, new DBSkillData
+        {
+            SkillWheel = new SkillWheel { WhellSkills = { [1] = new SkillWheelSlot { SkillConfigId = 51, Enable = true } } }
+        });
+        UiContext game = desk.Game(null!, state, data);
+        // The pad has its skills in a fight.
+        game.Player.Select(7);
+        state.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster };
+        Assert.True(desk.Ui.Open(new Holder(new JoyStickSkillHud(game))));
+        Sprite? own = null;
+        desk.Ui.Assets.Sprite("spark_gold", picture => own = picture);
+        desk.Until(() => own is not null && desk.Seen<Picture>().Any(part =>
+            part.Object.Name == "skillIcon_Img" && part.Color == Color.White && part.Sprite == own));
+        foreach (var (left, spirit, seen) in new[]
+        {
+            (0, 9, "ready"), (Hour / 2, 9, "50% 30m"), (Hour / 4, 8, "25% 15m, too dear"), (0, 8, "ready, too dear"),
+            (Hour / 2, 20, "50% 30m"), (0, 20, "ready"),
+        })
+        {
+            // Some of it is over before anybody looks.
+            game.Me.SkillCooldowns[Group] = left == 0 ? 0 : Wording.NowMs + left + 10_000;
+            self.Sp = spirit;
+            // What it is drawn with comes when it is first needed.
+            desk.Wait(200, () => Now() == seen);
+            Assert.Equal(seen, Now());
+        }
+
+        string Now()
+        {
+            Picture Part(string name) => desk.Seen<Picture>().First(part => part.Object.Name == name);
+            bool rests = desk.Seen<Picture>().Any(part => part.Object.Name == "Mask_Img");
+            return (rests ? $"{Part("BarTime_Img").FillAmount * 100:0}% {desk.Texts}" : "ready")
+                + (Part("skillIcon_Img").Color == Color.White ? "" : ", too dear");
+        }
+    }
 
     private static Turn Casts => Rests(Ann, 899_000);
 
@@ -62,16 +338,16 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     private static Turn TheHogFalls => now => now.Game.World.Entities[Hog].Dead = true;
 
     private static Turn TheHogsLeave => Told(MessageId.ViewChange,
-        new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, Hog + 1 } });
+        new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, FartherHog } });
 
-    private static Turn TheWindowGetsNarrower => now =>
-        now.Desk.Host.Input.ScreenSize = new(1728, 1080);
-
-    private static CastSkillReq Cast(int group) => new() { SkillId = group * 10 + 1, TargetPos = Here };
-
-    private static CastSkillReq Blow(int skill, int who = Hog, int away = 2) =>
-        new() { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } };
+    private static Turn TheWindowGetsNarrower => now => now.Desk.Host.Input.ScreenSize = new Vector2(1728, 1080);
 
     private static Turn Rests(int who, long until) => Told(MessageId.SkillCooldown, new SkillCdNotify
     { Uuid = who, Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = until } } });
+
+    private static Wish Cast(int group) =>
+        new(MessageId.CastSkill, new CastSkillReq { SkillId = group * 10 + 1, TargetPos = Here });
+
+    private static Wish Blow(int skill, int who = Hog, int away = 2) => new(MessageId.CastSkill, new CastSkillReq
+    { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } });
 }

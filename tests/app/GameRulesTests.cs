@@ -144,14 +144,7 @@ public class GameRulesTests
     {
         GameRules rules = GameRules.Parse("""
             { "jobs": { "1": { "nt": 1 }, "14": { "p": 1, "nt": 1, "sx": [1] }, "13": { "p": 1, "nt": 1, "sx": [3] },
-              "12": { "p": 1, "nt": 1 }, "11": { "p": 1, "nt": 2 }, "21": { "p": 12 }, "31": { "p": 32 }, "32": { "p": 31 } },
-              "jobexp": { "215": [900, 1], "216": [1] }, "baseexp": { "3": 70 }, "statcost": { "9": 2 },
-              "attrs": { "6": { "n": "Luck", "p": 1 }, "8": { "n": "Speed", "p": 1, "so": 2 },
-                "7": { "n": "Reach", "p": 1, "so": 1 }, "9": { "p": 1 }, "10": { "n": "Rest", "p": 2 } },
-              "skills": { "100": { "g": 5, "l": 1 }, "101": { "g": 5, "l": 1, "rel": 7, "dmax": 250 },
-                "102": { "g": 5, "l": 1, "m": 1, "bt": 2 } },
-              "itemtype": { "s": { "1": "Sword" }, "p": { "2": "Hand" }, "j": "-" }, "items": { "1": { "s": 1, "ep": 2 },
-                "2": { "s": 1 }, "3": { "ep": 2 } } }
+              "12": { "p": 1, "nt": 1 }, "11": { "p": 1, "nt": 2 }, "21": { "p": 12 }, "31": { "p": 32 }, "32": { "p": 31 } } }
             """);
         Assert.Equal("12 13 / 12 13 14",
             $"{string.Join(' ', rules.NextJobs(1, 2).Select(job => job.Id))} / "
@@ -159,13 +152,48 @@ public class GameRulesTests
         Assert.Equal([1, 12, 21], rules.CareerChain(21));
         Assert.Equal((10, 0, "77"),
             (rules.CareerChain(31).Count, rules.CareerChain(0).Count, string.Join(' ', rules.CareerChain(77))));
-        Assert.Equal((900, 0, 70, 0, 2, 1),
-            (rules.JobExpToNext(2, 15), rules.JobExpToNext(2, 16), rules.BaseExpToNext(3), rules.BaseExpToNext(4),
-                rules.StatCost(9), rules.StatCost(10)));
+    }
+
+    [Fact]
+    public void Growing_costs_what_is_written()
+    {
+        GameRules rules = GameRules.Parse("""
+            { "jobexp": { "215": [900, 1], "216": [1] }, "baseexp": { "3": 70 }, "statcost": { "9": 2 } }
+            """);
+        Assert.Equal((900, 0), (rules.JobExpToNext(2, 15), rules.JobExpToNext(2, 16)));
+        Assert.Equal((70, 0), (rules.BaseExpToNext(3), rules.BaseExpToNext(4)));
+        Assert.Equal((2, 1), (rules.StatCost(9), rules.StatCost(10)));
+    }
+
+    [Fact]
+    public void Attributes_stand_in_their_order()
+    {
+        GameRules rules = GameRules.Parse("""
+            { "attrs": { "6": { "n": "Luck", "p": 1 }, "8": { "n": "Speed", "p": 1, "so": 2 },
+              "7": { "n": "Reach", "p": 1, "so": 1 }, "9": { "p": 1 }, "10": { "n": "Rest", "p": 2 } } }
+            """);
         Assert.Equal([7, 8], rules.PanelAttributes(1).Select(row => row.Id));
+    }
+
+    [Fact]
+    public void A_skill_is_found_by_its_group_level_and_mode()
+    {
+        GameRules rules = GameRules.Parse("""
+            { "skills": { "100": { "g": 5, "l": 1 }, "101": { "g": 5, "l": 1, "rel": 7, "dmax": 250 },
+              "102": { "g": 5, "l": 1, "m": 1, "bt": 2 } } }
+            """);
         Assert.Equal((101, 102, 100, null),
             (rules.Skill(5, 1)!.Id, rules.Skill(5, 1, 1)!.Id, rules.Skill(100)!.Id, rules.Skill(5, 2)));
         Assert.Equal((true, 2.5f, false), (rules.Skill(101)!.OnGround, rules.Skill(101)!.RangeMetres, rules.Skill(102)!.Active));
+    }
+
+    [Fact]
+    public void A_thing_tells_of_what_kind_it_is()
+    {
+        GameRules rules = GameRules.Parse("""
+            { "itemtype": { "s": { "1": "Sword" }, "p": { "2": "Hand" }, "j": "-" },
+              "items": { "1": { "s": 1, "ep": 2 }, "2": { "s": 1 }, "3": { "ep": 2 } } }
+            """);
         Assert.Equal(["Hand - Sword", "Sword", "", ""], new[] { 1, 2, 3, 4 }.Select(id => rules.ItemSubTypeText(rules.Item(id))));
     }
 

@@ -1,12 +1,26 @@
 using System.Numerics;
 using Proxa;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Row;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels: how they open, cover one another, ask, answer and are forgotten.</summary>
-public sealed class PanelTests
+public sealed class PanelTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
+    /// <summary>They are about something of the moment, and go when it is read, answered or over.</summary>
+    private static readonly string[] Momentary =
+    [
+        "UI_Sys_DeathPanel", "UI_Sys_NpcDialogPanel", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "UI_Sys_TaskEnvelopePanel",
+        "UI_Sys_LotteryGetPanel", "UI_Sys_Season_MovementPlayHudPanel", "UI_Sys_Season_EvePlay_ClueNotePanel",
+        "UI_Com_Skill_PopupPanel", "UI_Com_ItemTipsPanel",
+    ];
+
+    public static TheoryData<string> Lasting => [.. UiRegistry.All.Select(panel => panel.Name).Except(Momentary)];
+
+    [Theory, MemberData(nameof(Lasting))]
+    public Task Nobody_is_kept_by_a_panel(string panel) => At(panel).Tap("Close_Btn").Closes().TryAsync(world);
+
     [Fact]
     public void A_question_is_answered_by_keys()
     {
@@ -81,159 +95,6 @@ public sealed class PanelTests
             Assert.False(prompt.AskNumber(desk.Ui, "Buy how many?", 1, 50, 1, _ => { }));
             Assert.False(confirm.IsOpen || prompt.IsOpen);
         }
-    }
-
-    [Theory]
-    [InlineData(2560, 1080)]
-    [InlineData(1024, 768)]
-    public void Behind_a_login_no_edge_of_the_window_is_bare(int width, int height)
-    {
-        using var desk = new Desk();
-        desk.Host.Input.ScreenSize = new Vector2(width, height);
-        var panel = new LoginPanel(new Dialogs(desk.Ui))
-        {
-            Server = "", Login = (_, _, _) => Task.CompletedTask, EnterGame = () => Task.CompletedTask, Logout = () => { },
-        };
-        desk.Ui.Open(panel);
-        desk.Until(() => desk.Seen<LayoutRect>().Any(rect => rect.Object.Name == "Login_Bg"));
-        // It grows into its place.
-        desk.Frame(1);
-        desk.Frame();
-        Quad art = desk.Seen<LayoutRect>().First(rect => rect.Object.Name == "Login_Bg").Corners;
-        Vector2 least = Vector2.Min(art.A, art.C), most = Vector2.Max(art.A, art.C);
-        Assert.True(least is { X: < 1, Y: < 1 } && most.X > width - 1 && most.Y > height - 1, $"{least} to {most}");
-    }
-
-    [Fact]
-    public void A_login_belongs_to_the_server_it_was_meant_for()
-    {
-        using var desk = new Desk();
-        var logins = new List<(string Wish, TaskCompletionSource End)>();
-        int logouts = 0;
-        var panel = new LoginPanel(new Dialogs(desk.Ui))
-        {
-            Server = "http://one:80", Logout = () => logouts++, EnterGame = () => Task.CompletedTask,
-            Login = (server, account, password) =>
-            {
-                logins.Add(($"{server} {account} {password}", new TaskCompletionSource()));
-                return logins[^1].End.Task;
-            },
-        };
-        desk.Ui.Open(panel);
-        InputField? Field(string name) => desk.Ui.LayerRoot(panel.Layer).FindNamed(name)?.Get<InputField>();
-        desk.Until(() => Field("Password_Input") is not null);
-        void Enter()
-        {
-            Field("Password_Input")!.Text = " secret";
-            desk.Ui.LayerRoot(panel.Layer).FindNamed("Enter_Btn")!.Get<Button>()!.Click();
-        }
-        void End()
-        {
-            logins[^1].End.SetResult();
-            desk.Until(() => panel.Status.Length == 0);
-        }
-        Enter();
-        Assert.Equal("Enter your account", panel.Status);
-
-        Field("Account_Input")!.Text = " ann ";
-        Enter();
-        Enter();
-        panel.SetServer("http://two:7000");
-        End();
-        Assert.Equal((false, 1), (panel.LoggedIn, logouts));
-        Enter();
-        End();
-        panel.SetServer("http://two:7000");
-        Assert.Equal((true, 1, "two:7000", "ann"), (panel.LoggedIn, logouts, panel.ServerHost, panel.Account));
-        panel.SetServer("nowhere");
-        desk.Frame();
-        Assert.Equal((false, 2, "nowhere", ""), (panel.LoggedIn, logouts, panel.ServerHost, Field("Password_Input")!.Text));
-        Assert.Equal(["http://one:80 ann  secret", "http://two:7000 ann  secret"], logins.Select(login => login.Wish));
-
-        // A server's words change nothing but the text.
-        Enter();
-        desk.Frame();
-        Enter();
-        logins[^1].End.SetException(new LoginRefusedException(500, "<size=300>Full"));
-        desk.Until(() => panel.View!.Root.Collect<Label>()
-            .Any(label => label.Text == "<noparse>Could not log in: <size=300>Full</noparse>"));
-    }
-
-    /// <summary>It becomes more than twice as large as its place.</summary>
-    [Fact]
-    public async Task The_picture_of_the_bag_leaves_the_button_below_it_free()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("""
-            { "nodes": [{ "c": [{ "t": "box", "btn": [1], "txt": [2], "img": [3] }] },
-              { "p": 0, "rt": [0, 0, 1, 0.5, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "img" }, { "t": "btn" }] },
-              { "p": 1, "rt": [0, 0, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "txt", "ha": 2, "va": 512 }] },
-              { "n": "Sign", "p": 0, "rt": [0, 0.5, 1, 1, 0, 0, 0, 0, 0.5, 0.5], "c": [{ "t": "img" }] }] }
-            """, "ui_sys_mainfunctionmenu_listwidget");
-        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
-        UiContext game = desk.Game(client, new WorldState(() => 0), data);
-        desk.Ui.Open(new MainFunctionMenuPanel(game));
-        desk.Until(() => desk.Seen<Picture>().Any(sign => sign is { Object.Name: "Sign", Sprite: not null }));
-        desk.Touch("Backpack");
-        Assert.Equal("UI_Sys_BagPanel", desk.Opened);
-    }
-
-    [Fact]
-    public async Task Whoever_comes_back_finds_the_character_he_played_last()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        var world = new TaskCompletionSource();
-        ChooseRolePanel Open(int last)
-        {
-            desk.Host.Settings.Set("qv_LastLoginRoleId", $"{last}");
-            var panel = new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
-            {
-                Roles = [.. Enumerable.Range(1, 7)
-                    .Select(id => new RoleBaseInfo { Id = id, Name = $"Number {id}", Career = 1000, Sex = 1 })],
-                Play = _ => world.Task, Create = (_, _, _) => throw new NotSupportedException(), Back = () => { },
-            };
-            desk.Ui.Open(panel);
-            return panel;
-        }
-        string Marked(UiPanel panel, string mark) =>
-            string.Concat(panel.View!.Root.Collect<LayoutRect>().Where(rect => rect.Object.Name == "RoleCard")
-                .Select(card => card.Object.FindNamed(mark)!.Active ? '1' : '0'));
-
-        // There is no card for the seventh.
-        Assert.Equal("100000", Marked(Open(7), "Select_Img"));
-        ChooseRolePanel panel = Open(2);
-        Assert.Equal(("010000", "010000"), (Marked(panel, "Select_Img"), Marked(panel, "Recent")));
-        panel.View!.Root.Collect<Button>().Where(button => button.Object.Name == "Choose").ElementAt(3).Click();
-        desk.Frame();
-        Assert.Equal(("000100", "010000"), (Marked(panel, "Select_Img"), Marked(panel, "Recent")));
-
-        ChooseRoleWindowView view = ChooseRoleWindowView.Of(panel.View);
-        view.Enter!.Click();
-        desk.Frame();
-        Assert.Equal("Entering the world...", view.Hint!.Text);
-        world.SetException(new IOException("the tide is out"));
-        desk.Until(() => view.Hint!.Text == "Could not enter the world: the tide is out");
-    }
-
-    [Fact]
-    public async Task Whoever_is_not_let_in_hears_why_though_the_screen_has_room_for_it_only_beside_new_names()
-    {
-        const string Rect = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]";
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With($$"""
-            {"nodes":[{{{Rect}},"c":[{"t":"box","rect":[-1,-1,-1,-1,1],"txt":[2]}]},{"p":0,{{Rect}}},
-              {"p":1,{{Rect}},"c":[{"t":"txt"}]},{"p":0,"n":"Pan_Title_RTransform","c":[{"t":"box","btn":[-1,-1,3]}]}]}
-            """, "ui_sys_chooserolepanel");
-        string heard = "";
-        desk.Ui.Open(new ChooseRolePanel(desk.Host.Settings, data, new ModelLibrary(desk.Host.Files))
-        {
-            Roles = [new RoleBaseInfo { Id = 1 }], Play = _ => throw new IOException("the tide is out"), Back = () => { },
-            Create = (_, _, _) => throw new NotSupportedException(), Tell = text => heard = text,
-        });
-        desk.Ui.Confirm();
-        desk.Frame();
-        Assert.Equal("Could not enter the world: the tide is out", heard);
     }
 
     [Fact]
@@ -359,26 +220,6 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public void Only_the_latest_question_is_answered_as_long_as_somebody_wants_to_know()
-    {
-        using var desk = new Desk();
-        var loader = new Loader(desk.Game());
-        var answers = new List<int>();
-        TaskCompletionSource<int> slow = new(), quick = new(), late = new();
-        foreach (TaskCompletionSource<int> question in new[] { slow, quick })
-            loader.Fetch(question.Task, answers.Add);
-        quick.SetResult(2);
-        slow.SetResult(1);
-        desk.Until(() => answers.Count > 0);
-        loader.Fetch(late.Task, answers.Add);
-        loader.Forget();
-        late.SetResult(3);
-        for (int i = 0; i < 5; i++)
-            desk.Frame();
-        Assert.Equal([2], answers);
-    }
-
-    [Fact]
     public void Panels_cover_one_another_by_the_rules_of_their_layers()
     {
         using var desk = new Desk();
@@ -421,30 +262,6 @@ public sealed class PanelTests
         Do(desk.Host.Input.Release, 1);
         Do(desk.Host.Input.Release, 2);
         Assert.Equal(Vector2.One, button.Scale);
-    }
-
-    /// <summary>Whoever asked for it does something else then: a quest leads on.</summary>
-    [Fact]
-    public async Task What_has_no_screen_counts_as_not_opened()
-    {
-        GameDataStore data = await Desk.ForeignAsync("{}", """
-            { "tables": { "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
-            """);
-        using Desk desk = Desk.With("none", "ui_sys_npcdialog_typewriterpanel", "ui_sys_tasknotespanel",
-            "ui_sys_season_movementplayhudpanel");
-        var actions = desk.Game(data).Get<MinigameActions>();
-        Assert.All((string[])["40", "344", "350"], action => Assert.False(actions.TryRun([action, "1"]), action));
-    }
-
-    [Fact]
-    public async Task Where_no_screen_shows_a_tune_one_reads_so_and_goes_on()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Desk desk = Desk.With("{", "ui_sys_season_movementplayhudwidget");
-        UiContext game = desk.Game(data);
-        game.Get<MinigameActions>().TryRun(["350", "1"]);
-        Assert.Equal((false, "This Note Pillar cannot be played yet."),
-            (game.Ui.Find<MusicGamePanel>() is { IsOpen: true }, game.Messages.Now));
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Numerics;
+using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
+using Proxa;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -11,12 +14,15 @@ public sealed class Player : IDisposable
     private readonly Mixer _mixer = new();
     private readonly App _app;
     private readonly Gui _plain;
+    private readonly string? _ownData;
     private double _last;
     private (Vector2 At, double Time) _tapped = (default, double.NegativeInfinity);
 
+    /// <param name="data">What his machine keeps, if somebody looks at it later.</param>
     /// <param name="phone">He sits before one, which fetches what the game lacks.</param>
-    public Player(string server, string data, string? content = null, bool phone = false)
+    public Player(string server, string? data = null, string? content = null, bool phone = false)
     {
+        data ??= _ownData = Directory.CreateTempSubdirectory("krae-player").FullName;
         Host = new Host(new ContentFiles(content ?? ServerFixture.Content, Path.Combine(data, "content")),
             new Settings(Path.Combine(data, "settings.json")));
         Host.Input.ScreenSize = new Vector2(1920, 1080);
@@ -51,7 +57,16 @@ public sealed class Player : IDisposable
         _app.Dispose();
         _mixer.Dispose();
         Host.Dispose();
+        if (_ownData is not null)
+            Directory.Delete(_ownData, recursive: true);
     }
+
+    /// <summary>Where Ann will come into the world.</summary>
+    internal static void StandAt(ScriptedServer server, float x, float y, float z) =>
+        server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, new EntitySelf
+        {
+            Base = new EntityBase { Uuid = 1001, MovementInfo = new MovementInfo { Pos = new Vec3 { X = x, Y = y, Z = z } } }
+        }.ToByteArray());
 
     public void Frame()
     {
@@ -148,6 +163,30 @@ public sealed class Player : IDisposable
         Write("Account_Input", account);
         Write("Password_Input", "secret");
         Tap("Enter_Btn");
+    }
+
+    /// <summary>Where Ann is known.</summary>
+    public void Enter()
+    {
+        LogIn("ann");
+        Tap("Login_Btn");
+        Read("Enter the world");
+        Press(Key.Enter);
+        Await(App.Page.World);
+        Until(() => !Host.Covered(), "she never arrives");
+    }
+
+    /// <summary>The game goes on until the server has heard it.</summary>
+    internal void Say(ScriptedServer server, uint id, byte[]? body = null)
+    {
+        Task heard = Task.Run(() =>
+        {
+            while (server.Take() is not { Method: null } said || said.Id != id || body?.SequenceEqual(said.Body) == false)
+            {
+            }
+        });
+        Until(() => heard.IsCompleted, $"the server hears no {id}");
+        heard.GetAwaiter().GetResult();
     }
 
     public void LogInPlainly(string account)

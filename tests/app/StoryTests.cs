@@ -1,4 +1,3 @@
-using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,56 +6,81 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
+/// <summary>Pages that write themselves, a ranger's diary, and letters that a quest brings.</summary>
 public sealed class StoryTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    public static readonly Rows<Row> Orders = new()
+    private const string Certificate = "UI_Sys_TaskEnvelopePanel";
+
+    public static readonly Rows<Row> Letters = new()
     {
-        At(QuestLetter).Tap("I've read it")
-            .Says(MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 }),
-        At(QuestLetter).Reads("I've read it").Tap("Return")
-            .Says(MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 }),
-        At(QuestLetter, Refused).Tap("I've read it").Answered().Tap("I've read it")
-            .Says(MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 }),
+        At(Letter).Reads("To Ann, or ... 2,417 times ... | G., ... | I've read it |"),
+        At(Letter).Tap("I've read it").Says(HasReadIt),
+        At(Letter).Reads("I've read it").Tap("Return").Says(HasReadIt),
+        At(Letter, Refused).Tap("I've read it").Answered().Tap("I've read it").Says(HasReadIt),
+        At(LetterOfNobody).Tap("I've read it").Closes(),
+
+        At(Certificate).Reads("This certifies that Novice Ann has"),
+        At(Certificate).Reads("Tap to seal it").Tap("Seal").IsNotOffered("Tap to seal it"),
+        At(Certificate).Tap("Seal", "Done").Closes(),
+        At(Certificate).Tap("Seal", Desk.Beside).Closes(),
     };
 
-    public static readonly Rows<Row> Offers = new()
+    public static readonly Rows<Row> Reading = new()
     {
-        At("UI_Sys_TaskEnvelopePanel").Tap("Seal").IsNotOffered("Tap to seal it"),
-    };
-
-    public static readonly Rows<Row> Words = new()
-    {
-        At(QuestLetter).Reads("I've read it").Reads("To Ann, or ... 2,417 times ... | G., "),
-        At("UI_Sys_TaskEnvelopePanel").Reads("This certifies that Novice Ann has"),
         At(Diary).Reads("| Notes of a Ranger Who Was Bitten | Found in the ruin, "),
         At(Diary).Tap("Open").Reads("| A list of trees | Oak: proud. ... | 1 | The ruin, from the left | ... | 2 |"),
-        At(StoryPage).Reads("Long ago the harbour had no letter pillar."),
         At(Diary).Tap("Open", "Right_Btn").Reads("3").Tap("Right_Btn").Reads("5").Tap("Left_Btn")
             .Reads("| Day 12 | ... | 3 | ... | 4 |"),
-    };
-
-    public static readonly Rows<Row> Looks = new()
-    {
         At(Diary).Tap("Open", "Right_Btn").Becomes(faint: "Dot", clear: "Left_Btn, Dot"),
         At(Diary).Tap("Open", "Right_Btn").Reads("3").Tap("Right_Btn").Becomes(faint: "Right_Btn, Dot", clear: "Dot"),
+        At(Diary).Tap("Open").Reads("| 1 |").Tap("Return").Reads("| 3 |").Tap("Return").Reads("| 5 |").Tap("Return").Closes(),
+
+        At(Page).Reads("Long ago the harbour had no letter pillar."),
+        At(Page).Tap("Close_Btn", "Close_Btn").Closes(),
+        At(Page).Tap("Page_Btn", "Close_Btn").Closes(),
     };
 
-    [Theory, MemberData(nameof(Orders))]
-    public Task The_server_hears_what_one_says(Words row) => Orders[row].TryAsync(world);
+    [Theory, MemberData(nameof(Letters))]
+    public Task One_reads_a_letter_that_belongs_to_the_story(Words row) => Letters[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Offers))]
-    public Task What_cannot_be_is_not_offered(Words row) => Offers[row].TryAsync(world);
+    [Theory, MemberData(nameof(Reading))]
+    public Task One_turns_the_pages(Words row) => Reading[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Words))]
-    public Task One_reads_how_it_is(Words row) => Words[row].TryAsync(world);
+    [Fact]
+    public async Task A_page_can_bring_a_letter()
+    {
+        GameDataStore data = await Desk.ForeignAsync("{}",
+            """{ "tables": { "LetterConfig": { "5": { "_iText": [7] } } }, "texts": { "7": "Come home!" } }""");
+        using var desk = new Desk();
+        UiContext game = desk.Game(null!, new WorldState(() => 0), data);
+        game.Get<Encounters>().Screens = new PeopleScreens(game, new Faces());
+        Assert.True(game.Get<DialogueActions>().RunScreens([["1", "0", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "5", "9"]]));
+        desk.Frame();
+        Assert.Equal("Come home!", new StoryLetterWindowView(desk.Ui.Find<MailEnvelopePanel>()!.View).Text!.Text);
+    }
 
-    [Theory, MemberData(nameof(Looks))]
-    public Task One_sees_how_it_is(Words row) => Looks[row].TryAsync(world);
+    [Theory]
+    [InlineData("One <b>and</b> two", 4, "One ")]
+    [InlineData("One <b>and</b> two", 5, "One <b>a")]
+    [InlineData("a < b", 3, "a <")]
+    [InlineData("short", 90, "short")]
+    public void A_page_writes_itself_without_cutting_its_marks(string text, int letters, string seen) =>
+        Assert.Equal(seen, TypewriterPanel.Typed(text, letters));
 
-    private static Start StoryPage => new(now =>
+    private static Start Page => new(now =>
         now.Game.Ui.Open(new TypewriterPanel(now.Game, 1) { Name = "a page of the story" }));
 
     private static Start Diary => new(now => now.Game.Ui.Open(new TaskNotesPanel(now.Game, 1)));
 
-    private static Start QuestLetter => new(ReadsALetter);
+    /// <summary>A quest waits until it is read.</summary>
+    private static Start Letter => new(ReadsALetter);
+
+    private static Start LetterOfNobody => new(now =>
+    {
+        var letter = new MailEnvelopePanel(now.Game);
+        letter.TakeJump(["1"], MinigameCaller.None);
+        now.Game.Ui.Open(letter);
+    });
+
+    private static Wish HasReadIt => new(MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 12, GoalCount = 1 });
 }

@@ -1,11 +1,50 @@
+using System.Numerics;
 using Proxa;
 using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Life;
+using static OrrinKRAE.Mobile.Tests.Row;
+using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Talks as they run, without anybody to show them.</summary>
-public sealed class TalkTests
+/// <summary>Granny Fennel has a quest to take in, and tells of a wooden man, as Tobb Anvil does and somebody in a tent.</summary>
+public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
+    private const int Crier = 2001, Marla = 2002, Tobb = 2003, Kettle = 5, WoodenMan = 3017;
+
+    public static readonly Rows<Row> Answering = new()
+    {
+        At(TellsOfHim(Granny)).Tap("Skip", "Very lifelike.").Says(Heard(Near)),
+        At(TellsOfHim(Granny)).Tap("Next_Btn", "Next_Btn", "Very lifelike.").Says(Heard(Near)),
+        At(TellsOfHim(Granny)).Tap("Skip", "Exit").SaysNothing(),
+        At(TellsOfHim(Granny)).Tap("Skip", "Exit").Closes(),
+        At(TellsOfHim(Granny)).Tap("Skip", "Very lifelike.").Closes(),
+        At(TellsOfHim(Tobb)).Tap("Skip", "Very lifelike.").Says(Heard(Near)),
+        At(TellsOfHim(Tobb)).Tap("Skip", "Exit").SaysNothing(),
+        At(TellsOfHimInTheTent).Tap("Skip", "Very lifelike.").Says(HeardInTheTent),
+        Plainly(TellsOfHim(Granny)).Tap("Very lifelike.").Says(Heard(Near)),
+        Plainly(TellsOfHim(Granny)).Tap("Very lifelike.").IsNotOffered("Very lifelike."),
+        Plainly(TellsOfHimInTheTent).Tap("Very lifelike.").Says(HeardInTheTent),
+
+        At(Greets(Granny)).Tap("[Story] Something for the Kettle", "I'll look for some light.").Says(HandInTheKettle),
+        At(Greets(Granny)).Tap("[Story] Something for the Kettle", "Exit").SaysNothing(),
+        At(Greets(Granny)).Reads("Something for the Kettle").Tap("Return").Says(HandInTheKettle),
+        Plainly(Greets(Granny)).Tap("Hand in: Something for the Kettle").Says(HandInTheKettle),
+    };
+
+    public static readonly Rows<Row> Listening = new()
+    {
+        At(TellsOfHim(Granny)).Reads("Granny Fennel"),
+        At(TellsOfHim(Granny)).Tap("Next_Btn").Reads("| Tobb Anvil | 'IF IT'S BLUNT"),
+        At(TellsOfHim(Granny)).Tap("Skip").Sees("| npcdialog_icon_chat | Very lifelike. |"),
+        At(Greets(Granny)).Sees("| npcdialog_icon_taskfinish | [Story] Something for the Kettle |"),
+        At(Greets(Granny)).Tap("[Story] Something for the Kettle").Reads("The first tea is yours"),
+        // Whoever has only one thing to offer doesn't ask whether one wants it.
+        At(Meeting(Marla)).Reads("I'll look into my letters later.").Says(MessageId.NpcInteraction, Asked(102)),
+        Plainly(TellsOfHim(Granny)).Reads("Granny Fennel")
+            .Reads("| Granny Fennel | Close | To a stump? ... | Very lifelike. | Hand in: Something for the Kettle |"),
+    };
+
     private static readonly string Rules = """
         {"dialogues":{
           "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
@@ -16,6 +55,12 @@ public sealed class TalkTests
                {"t":"all","tt":1}]
         }}
         """;
+
+    [Theory, MemberData(nameof(Answering))]
+    public Task One_answers_in_a_talk(Words row) => Answering[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Listening))]
+    public Task One_listens_to_somebody(Words row) => Listening[row].TryAsync(world);
 
     [Fact]
     public async Task A_talk_is_read_skipped_answered_and_left()
@@ -92,19 +137,6 @@ public sealed class TalkTests
         Assert.Equal("Well, <s>Ann?", seen);
     }
 
-    [Fact]
-    public async Task A_page_can_bring_a_letter()
-    {
-        GameDataStore data = await Desk.ForeignAsync("{}",
-            """{ "tables": { "LetterConfig": { "5": { "_iText": [7] } } }, "texts": { "7": "Come home!" } }""");
-        using var desk = new Desk();
-        UiContext game = desk.Game(null!, new WorldState(() => 0), data);
-        game.Get<Encounters>().Screens = new PeopleScreens(game, new Faces());
-        Assert.True(game.Get<DialogueActions>().RunScreens([["1", "0", "UI_Sys_NpcDialog_Mail_EnvelopePanel", "5", "9"]]));
-        desk.Frame();
-        Assert.Equal("Come home!", new StoryLetterWindowView(desk.Ui.Find<MailEnvelopePanel>()!.View).Text!.Text);
-    }
-
     [Theory]
     [InlineData("boat", false)]
     [InlineData("page_letter", true)]
@@ -122,11 +154,55 @@ public sealed class TalkTests
         desk.Until(() => loaded && TalkWindowView.Of(panel.View).Frame!.Object.Active == framed);
     }
 
-    [Theory]
-    [InlineData("One <b>and</b> two", 4, "One ")]
-    [InlineData("One <b>and</b> two", 5, "One <b>a")]
-    [InlineData("a < b", 3, "a <")]
-    [InlineData("short", 90, "short")]
-    public void A_page_writes_itself_without_cutting_its_marks(string text, int letters, string seen) =>
-        Assert.Equal(seen, TypewriterPanel.Typed(text, letters));
+    [Fact]
+    public async Task Whoever_appears_beside_the_player_calls_out_from_his_first_line_on()
+    {
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "npcfn": { "{{Crier}}": { "ia": [5] } }, "interact": { "5": { "a": [["4001", "1"]], "m": [1] } },
+              "dialogues": { "1": [{ "t": "Soup!" }, { "t": "Fresh soup!" }], "2": [{ "t": "Cake!" }] } }
+            """);
+        using var desk = new Desk();
+        using Visit visit = desk.Begin(world, data, x: 500);
+        visit.Game.Get<Encounters>().Screens = new PeopleScreens(visit.Game, new Faces());
+        visit.Game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Crier, X = 501 };
+        // Another one of his kind is too far away to be the one who calls.
+        visit.Game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = Crier, X = 530 };
+        bool Hears(string words)
+        {
+            visit.Tick(default);
+            return desk.Host.Scene.Root.Collect<Label>().Exists(label => label.Text == words);
+        }
+        Assert.True(Hears("Soup!"));
+        // What he has to say next doesn't wait for the rest of it. When it is over he may say it again.
+        for (int i = 0; i < 2; i++)
+        {
+            visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
+            Assert.True(Hears("Cake!"));
+            // Over his head.
+            Quad words = desk.Host.Scene.Root.Collect<Label>().Find(label => label.Text == "Cake!")!.Object.Rect!.Corners;
+            Vector3 feet = visit.Game.View.Cam.ToScreen(new(501, 0, 0));
+            Assert.InRange(Vector2.Distance((words.A + words.C) / 2, new Vector2(feet.X, feet.Y + 70)), 0, 60);
+            desk.Frame(60);
+            Assert.False(Hears("Cake!") || Hears("Soup!"));
+        }
+    }
+
+    private static Start Greets(int who) => TalkWith(who, 0, 0);
+
+    private static Start TellsOfHim(int who) => TalkWith(who, WoodenMan, 17);
+
+    /// <summary>He is there only for a quest.</summary>
+    private static Start TellsOfHimInTheTent => new(now =>
+    {
+        now.Game.World.SetLocalNpc(10260, 2013, Here.X, Here.Y, Here.Z, 0);
+        now.Game.Get<Encounters>().Screens!.Talk(new DialogueRun(now.Game, now.Game.World.Entities[-10260], WoodenMan, 17));
+    });
+
+    private static Wish Heard(int whom) =>
+        new(MessageId.FinishDialogue, new ClientNpcInteractReq { NpcUid = whom, DialogID = WoodenMan });
+
+    private static Wish HeardInTheTent =>
+        new(MessageId.FinishDialogue, new ClientNpcInteractReq { DialogID = WoodenMan, Areapointid = 10260 });
+
+    private static Wish HandInTheKettle => new(MessageId.DeliverTask, HandedIn(Kettle, to: Granny));
 }

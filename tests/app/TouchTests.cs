@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -15,6 +16,22 @@ public sealed class TouchTests
     {
         _input = new Input(_clock) { ScreenSize = new Vector2(1280, 720) };
         _touch = new TouchInput(_input, _clock);
+    }
+
+    [Fact]
+    public void The_wheel_brings_the_world_closer()
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address);
+        player.Enter();
+        float height = 0;
+        Placement eye = player.Host.Scene.Cameras.Single(camera => camera.Target is null).Object.Placement;
+        float Rises() => -height + (height = eye.Position.Y);
+        player.Until(() => MathF.Abs(Rises()) < 0.0001f, "the eye never rests");
+        player.Host.Input.Move(Touch.Mouse, player.Host.Input.ScreenSize / 2);
+        player.Host.Input.Turn(1);
+        player.Until(() => Rises() is < -0.001f or > 0.001f, "the wheel does nothing");
+        Assert.True(Rises() < 0, "the world goes away");
     }
 
     [Fact]

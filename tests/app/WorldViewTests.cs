@@ -14,6 +14,16 @@ public sealed class WorldViewTests : IAsyncLifetime
 
     public Task DisposeAsync() => Task.CompletedTask;
 
+    [Theory]
+    [InlineData(WorldEntity.Monster, 3001, "Moss Hog  Lv.1", "Moss Hog")]
+    [InlineData(WorldEntity.Npc, 2001, "Captain Brindle", "Captain Brindle")]
+    [InlineData(WorldEntity.Player, 2001, "Ann", "Ann")]
+    public void Only_creatures_in_the_world_wear_their_level_in_the_name(int kind, long template, string shown, string bare)
+    {
+        var entity = new WorldEntity { Kind = kind, TemplateId = template, Name = "Ann" };
+        Assert.Equal((shown, bare), (WorldView.NameOf(entity, _data), WorldView.BareNameOf(entity, _data)));
+    }
+
     [Fact]
     public async Task Figures_go_up_a_slope_evenly_and_stand_on_a_bridge()
     {
@@ -385,145 +395,6 @@ public sealed class WorldViewTests : IAsyncLifetime
             Vector3 at = view.Cam.ToScreen(new Vector3(uid * 0.7f, 0.5f, 0));
             return view.PickUnit(new Vector2(at.X, at.Y), 0, finger: true);
         }));
-    }
-
-    [Fact]
-    public void The_map_keeps_the_player_in_sight_and_only_a_tap_on_it_sends_him()
-    {
-        using Desk desk = Open();
-        var world = new WorldState(() => 0) { SceneEntry = 101 };
-        world.Place(1, 12, 20);
-        UiContext game = desk.Game(null!, world, _data);
-        game.Player.Tick(0, default, game.View);
-        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
-        LayoutRect Find(string name) => desk.Seen<LayoutRect>().Single(rect => rect.Object.Name == name);
-        Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
-        for (int i = 0; i < 4; i++)
-            desk.Tap("Add_Btn");
-        // The panel grows into its place.
-        for (int i = 0; i < 100; i++)
-            desk.Frame();
-        // He stands in a corner of the harbour.
-        Vector2 before = Middle("Self"), frame = Middle("Sheet");
-        Assert.True(Find("Sheet").Contains(before), $"{before} is out of sight");
-
-        desk.Host.Input.Press(0, frame);
-        desk.Frame();
-        desk.Host.Input.Move(0, frame + new Vector2(-20, -20));
-        desk.Frame();
-        desk.Host.Input.Release(0, frame + new Vector2(-60, -40));
-        desk.Frame();
-        Assert.InRange(Vector2.Distance(before + new Vector2(-60, -40), Middle("Self")), 0, 0.1f);
-        Assert.False(game.Player.OnHisWay);
-        desk.TapAt(frame);
-        Assert.True(game.Player.OnHisWay);
-
-        // Whoever looks at something else meanwhile finds the map as it was.
-        desk.Frame();
-        Vector2 self = Middle("Self"), goal = Middle("Destination");
-        desk.Ui.Open(new TaskPanel(game));
-        desk.Frame();
-        desk.Ui.CloseTop();
-        for (int i = 0; i < 100; i++)
-            desk.Frame();
-        Assert.Equal((self, goal), (Middle("Self"), Middle("Destination")));
-
-        // Of a place that has no map nobody knows where in it he is.
-        world.SceneEntry = 999;
-        desk.Frame();
-        Assert.DoesNotContain(desk.Seen<LayoutRect>(), rect => rect.Object.Name == "Self");
-    }
-
-    [Fact]
-    public void A_tap_on_a_plain_map_means_the_ground_that_one_sees_there()
-    {
-        using Desk desk = Open();
-        var world = new WorldState(() => 0) { SceneEntry = 102 };
-        world.Place(1, 30, 45);
-        UiContext game = desk.Game(null!, world, _data);
-        game.Player.Tick(0, default, game.View);
-        Ui windows = desk.PlainWindows(game);
-        Vector3? tapped = null;
-        float zoom = 1;
-        desk.Plain!.Tell = () => tapped = PlainMap.Draw(new GuiRect(200, 100, 400, 400), windows, game, zoom) ?? tapped;
-        void Means(Vector2 place, float right, float up)
-        {
-            tapped = null;
-            desk.Until(() =>
-            {
-                desk.TapAt(new Vector2(200 + 400 * right, 720 - 500 + 400 * up));
-                return tapped is not null;
-            });
-            Assert.InRange(Vector2.Distance(place, _data.Minimap(102)!.Uv(tapped!.Value)), 0, 0.001f);
-        }
-        Means(new Vector2(0.2f, 0.7f), 0.2f, 0.7f);
-        Box seen = default;
-        desk.Plain.Drawn = (picture, place) =>
-            seen = picture is not null && picture == game.Maps.Get(_data.Minimap(102)!.Image) ? place : seen;
-        desk.Host.Draw();
-        Assert.Equal(new Box(200, 220, 600, 620), seen);
-        // The small one shows a quarter of it, with himself in the middle.
-        zoom = 4;
-        Vector2 self = _data.Minimap(102)!.Uv(game.Player.Position);
-        Means(self, 0.5f, 0.5f);
-        Means(self + new Vector2(0.1f, -0.05f), 0.9f, 0.3f);
-    }
-
-    [Fact]
-    public void Beside_somebody_on_the_map_there_is_only_ground()
-    {
-        using Desk desk = Desk.With("""
-            {"nodes":[{"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2],"btn":[3]}]},
-              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
-              {"p":1,"rt":[0.5,0.5,0.5,0.5,0,0,1200,1200,0.5,0.5],"c":[{"t":"img"}]},
-              {"p":0,"rt":[0,0,0,0,0,0,0,0,0,0]}]}
-            """, "ui_sys_bigmapwidget");
-        var world = new WorldState(() => 0) { SceneEntry = 102 };
-        world.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1, MovementInfo = new MovementInfo() } });
-        UiContext game = desk.Game(null!, world, _data);
-        Vector3 place = _data.Rules.PlaceOf(102)!.Npcs[2008];
-        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
-        for (int i = 0; i < 100; i++)
-            desk.Frame();
-        var map = desk.Seen<RawPicture>().Single().Object.Rect!;
-        Vector2 beside = map.Corners.A + (map.Corners.C - map.Corners.A)
-            * (_data.Minimap(102)!.Uv(place) + new Vector2(20 / map.Width, 0));
-        // First he is too far away to be seen. The player's own arrow, which is huge here, keeps no tap from the map.
-        for (int taps = 0; taps < 2; taps++)
-        {
-            for (double soon = game.Clock.Real + 0.3; game.Clock.Real < soon;)
-                desk.Frame();
-            desk.TapAt(beside);
-            world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 2008, X = place.X, Z = place.Z };
-            desk.Frame();
-            desk.Frame();
-            Assert.Equal((0L, true), (game.Player.Target, game.Player.OnHisWay));
-        }
-    }
-
-    [Fact]
-    public void Maps_mark_the_right_places_wherever_a_screen_has_hung_its_marks()
-    {
-        using Desk desk = Desk.With("""
-            {"nodes":[{"n":"city","rt":[0,1,0,1,0,0,40,40,0.5,0.5],
-                "c":[{"t":"box","rect":[-1,-1,-1,-1,-1,-1,1],"img":[-1,-1,2],"btn":[0]}]},
-              {"p":0,"rt":[0.5,0.5,0.5,0.5,0,0,600,600,0.5,0.5]},
-              {"p":1,"n":"arrow","rt":[0,1,0,1,0,0,40,40,0.5,0.5],"c":[{"t":"img"}]}]}
-            """, "ui_sys_mapcontent_citywidget", "ui_sys_bigmapwidget");
-        var world = new WorldState(() => 0) { SceneEntry = _data.Rules.VezozMaps[0] };
-        UiContext game = desk.Game(null!, world, _data);
-        Vector2 Middle(Component part) => (part.Object.Rect!.Corners.A + part.Object.Rect.Corners.C) / 2;
-        LayoutRect Find(string name) => desk.Seen<LayoutRect>().First(rect => rect.Object.Name == name);
-        Assert.True(desk.Ui.Open(new RozodMapPanel(game, null)));
-        desk.Frame();
-        Assert.InRange(Vector2.Distance(Middle(Find("Here")), Middle(Find("city"))), 0, 0.1f);
-        Assert.True(desk.Ui.Open(new BigMapPanel(game)));
-        desk.Frame();
-        Quad picture = Find("OrrinMapPicture").Corners;
-        Vector2 place = picture.A + (picture.C - picture.A) * _data.Minimap(world.SceneEntry)!.Uv(game.Player.Position);
-        Assert.InRange(Vector2.Distance(place, Middle(Find("arrow"))), 0, 0.1f);
     }
 
     /// <summary>Eight metres to each side. Where it has no height is a wall.</summary>

@@ -40,9 +40,7 @@ public sealed class Row
     public static Row Plainly(Start place, params Turn[] so) => new(true, Coming(place, so));
 
     private static IEnumerable<Turn> Coming(Start place, Turn[] so) =>
-        [now => now.Game.Player.Tick(0, default, null!), .. so, now => (now.Place = place).Open(now),
-            // Who has just come knows nothing of what was before.
-            now => now.Desk.Frame()];
+        [now => now.Game.Player.Tick(0, default, null!), .. so, now => (now.Place = place).Open(now)];
 
     private Row Do(Turn step)
     {
@@ -76,6 +74,8 @@ public sealed class Row
     /// <summary>Meanwhile something happens.</summary>
     public Row Then(params Turn[] turns) => Do(now =>
     {
+        // Whoever has just come has seen how it was before.
+        now.Desk.Frame();
         foreach (Turn turn in turns)
         {
             turn(now);

@@ -32,6 +32,9 @@ public static class Situations
             now.Game.Get<PlayerActions>().Approach(uid);
     });
 
+    /// <summary>One plays a tune on it, note by note.</summary>
+    public static Start SingingStone => new(now => now.Game.Ui.Open(new MusicGamePanel(now.Game, 1, Near, 143)));
+
     /// <summary>Somebody invites her, and she is asked.</summary>
     public static Start Invited(Turn invitation) => new(now =>
     {
@@ -142,14 +145,27 @@ public static class Situations
             });
         }
         world.Entities[Hog - 1].Dead = true;
-        world.Entities[Near] =
-            new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+        GrannyIsThere(now);
         world.Entities[Ben] = new WorldEntity { Uid = Ben, Kind = WorldEntity.Player, Name = "Ben", Level = 33, X = 20 };
         now.Live();
     };
 
+    public static Turn GrannyIsThere => now => now.Game.World.Entities[Near] =
+        new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
+
     /// <summary>The farther one is chosen.</summary>
     public static Turn ChoosesTheFarther => now => now.Game.Player.Select(Hog + 1);
+
+    /// <summary>Numbers press what stands in a row, as fingers do.</summary>
+    public static Turn Presses(params int[] numbers) => now =>
+    {
+        now.Desk.Wait(10);
+        foreach (int number in numbers)
+        {
+            now.Desk.Ui.Count(number);
+            now.Desk.Frame();
+        }
+    };
 
     /// <summary>What the server tells, as it comes to whoever stands in the world.</summary>
     public static Turn Told(uint id, IMessage news) => now => now.Game.World.Push(id, news);

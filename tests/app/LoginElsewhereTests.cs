@@ -1,21 +1,18 @@
-using System.Collections.Concurrent;
 using System.Net;
-using System.Numerics;
 using Google.Protobuf;
 using Halden.Proto;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
-using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>
-/// The whole game against servers that do as they like. They run alone: some change the proxy of the whole process.
+/// The way in by servers that refuse, break off or lie on another machine. These tests run alone: some change the proxy of the
+/// whole process.
 /// </summary>
-[Collection(nameof(OtherServerTests))]
-[CollectionDefinition(nameof(OtherServerTests), DisableParallelization = true)]
-public sealed class OtherServerTests : IDisposable
+[Collection(nameof(LoginElsewhereTests))]
+[CollectionDefinition(nameof(LoginElsewhereTests), DisableParallelization = true)]
+public sealed class LoginElsewhereTests : IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
     private readonly ScriptedServer _server = new();
@@ -64,86 +61,6 @@ public sealed class OtherServerTests : IDisposable
         player.TapPlain(505, 431);
         player.Await(App.Page.Roles);
     });
-
-    [Fact]
-    public void A_place_that_is_refused_ends_no_session()
-    {
-        using var player = new Player(_server.Address, _data);
-        Enter(player);
-        // Refused, and yet the player's figure comes: he is there.
-        _server.Instead[$"{MessageId.OwnEntity}"] = ScriptedServer.Message(MessageId.OwnEntity, FigureIn("clover_meadow"));
-        _server.Instead[$"{MessageId.SceneLoaded}"] = ScriptedServer.Message(MessageId.SceneLoaded, 0x28, 3);
-        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102000 }.ToByteArray());
-        Hear(player, MessageId.SceneLoaded);
-        // Whoever has a figure can walk, and the server hears of it.
-        player.Host.Input.KeyDown(Key.W);
-        Hear(player, MessageId.Walk);
-    }
-
-    [Fact]
-    public void Behind_the_picture_of_a_place_nobody_hears_the_player()
-    {
-        using var player = new Player(_server.Address, _data);
-        Enter(player);
-        player.Until(() => !player.Host.Covered(), "he never arrives");
-        _server.Push(MessageId.SwitchScene, new SwitchSceneLineResp { SceneEntry = 102, SceneID = 102000 }.ToByteArray());
-        _server.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
-        _server.Speaks.Reset();
-        player.Until(player.Host.Covered, "he doesn't leave");
-        foreach (Action<int, Vector2> touch in (Action<int, Vector2>[])[player.Host.Input.Press, player.Host.Input.Release])
-        {
-            touch(0, new Vector2(920, 170));
-            player.Frame();
-        }
-        player.Press(Key.Enter);
-        Assert.DoesNotContain(player.Texts, text => text is "Send" || text.Contains("invited", StringComparison.Ordinal));
-        _server.Speaks.Set();
-        player.Read("has invited you to join a Party.");
-        player.Press(Key.Enter);
-        player.TapText("Reject");
-        player.Tap("ChatBox");
-        player.Read("Send");
-    }
-
-    [Fact]
-    public void Each_number_presses_its_own_skill_and_the_wheel_brings_the_world_closer()
-    {
-        // None of them needs a target.
-        int[] skills = [10041, 11041, 12041];
-        var cast = new ConcurrentQueue<int>();
-        _server.Reply = heard =>
-        {
-            if (heard.Id == MessageId.CastSkill)
-                cast.Enqueue(Proto.Decode<CastSkillReq>(heard.Body).SkillId);
-            return (heard.Id, []);
-        };
-        using var player = new Player(_server.Address, _data);
-        Enter(player);
-        player.Until(() => !player.Host.Covered(), "he never arrives");
-        var pad = new DBSkillData { SkillWheel = new SkillWheel() };
-        for (int i = 0; i < skills.Length; i++)
-            pad.SkillWheel.WhellSkills[i + 1] = new SkillWheelSlot { SkillConfigId = skills[i], Enable = true };
-        _server.Push(MessageId.SyncSkills, SyncIncrement.Between(new DBSkillData(), pad, 1));
-        for (int i = 0; i < skills.Length; i++)
-        {
-            player.Until(() =>
-            {
-                player.Press(Key.One + i);
-                return !cast.IsEmpty;
-            }, "he casts nothing");
-            Assert.All(cast, skill => Assert.Equal(skills[i], skill));
-            cast.Clear();
-        }
-
-        float height = 0;
-        Placement eye = player.Host.Scene.Cameras.Single(camera => camera.Target is null).Object.Placement;
-        float Rises() => -height + (height = eye.Position.Y);
-        player.Until(() => MathF.Abs(Rises()) < 0.0001f, "the eye never rests");
-        player.Host.Input.Move(Touch.Mouse, player.Host.Input.ScreenSize / 2);
-        player.Host.Input.Turn(1);
-        player.Until(() => Rises() is < -0.001f or > 0.001f, "the wheel does nothing");
-        Assert.True(Rises() < 0, "the world goes away");
-    }
 
     [Fact]
     public void Whoever_is_sent_away_reads_why()
@@ -230,37 +147,5 @@ public sealed class OtherServerTests : IDisposable
         {
             HttpClient.DefaultProxy = usual;
         }
-    }
-
-    /// <summary>The player's figure, somewhere in the middle of a place, where one can walk.</summary>
-    private static byte[] FigureIn(string scene)
-    {
-        var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", scene)));
-        int x = ground.Width / 2, z = ground.Height / 2;
-        while (!ground.CanWalk(x, ground.Base(x, z).Height, z, x + 1, z + 1, out _))
-            x++;
-        var place = new MovementInfo { Pos = new Vec3 { X = x, Y = ground.Base(x, z).Height, Z = z } };
-        return new EntitySelf { Base = new EntityBase { Uuid = 1001, MovementInfo = place } }.ToByteArray();
-    }
-
-    private static void Enter(Player player)
-    {
-        player.LogIn("ann");
-        player.Tap("Login_Btn");
-        player.Read("Enter the world");
-        player.Press(Key.Enter);
-        player.Await(App.Page.World);
-    }
-
-    private void Hear(Player player, uint id, byte[]? body = null)
-    {
-        Task heard = Task.Run(() =>
-        {
-            while (_server.Take() is not { Method: null } said || said.Id != id || body?.SequenceEqual(said.Body) == false)
-            {
-            }
-        });
-        player.Until(() => heard.IsCompleted, $"the server hears no {id}");
-        heard.GetAwaiter().GetResult();
     }
 }

@@ -1,7 +1,7 @@
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>The tables of the activities, and the actions by which the content sets them going.</summary>
-public class MinigameTests
+/// <summary>The tables of the activities.</summary>
+public sealed class MinigameDataTests
 {
     private const string Json = """
         {"tables":{"DrawConfig":{"9":{"_iID":2.9},"007":{"_iID":"12"},"7a":{},"3":{"_iID":[5,6],
@@ -35,18 +35,5 @@ public class MinigameTests
         File.WriteAllText(Path.Combine(folder, "shipped", "data", "minigames.json"), Json);
         Assert.NotEmpty((await MinigameData.LoadAsync(files)).Rows("DrawConfig"));
         Directory.Delete(folder, recursive: true);
-    }
-
-    [Fact]
-    public void Actions_that_nobody_offers_are_left_to_whoever_asks()
-    {
-        using var desk = new Desk();
-        var actions = desk.Game().Get<MinigameActions>();
-        Assert.True(MinigameActions.HandlesAny([["999"], ["1", "0", "ui_sys_ADVENTUREGROUP_treepanel", "5"]]));
-        Assert.True(actions.TryRun(["502"]));
-        foreach (string[] other in (string[][])[["1", "0", "UI_Sys_ChatPanel"], ["25", "0", "UI_Sys_AdventureGroup_TreePanel"],
-            ["abc"], [""], ["999"], []])
-            Assert.False(MinigameActions.Handles(other) || actions.TryRun(other), string.Join(' ', other));
-        Assert.Equal((-12, 0), (MinigameActions.Arg(["344", "-12"], 1), MinigameActions.Arg(["344", "-12"], 5)));
     }
 }

@@ -3,7 +3,7 @@ using OrrinKRAE.Server.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>A way to the server on which things go wrong: the player reads what happened, and the next try works.</summary>
-public sealed class StormTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
+public sealed class LoginTroubleTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
 {
     private const int Key = 0, LoginAnswer = 1, ServiceGate = 4, GameGate = 8;
 

@@ -7,12 +7,12 @@ using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Quests that somebody else has written, on a server that isn't ours.</summary>
-public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed partial class QuestTests
 {
-    private const int Here = 101, Brindle = 2001;
+    private const int Harbour = 101, Brindle = 2001;
 
     /// <summary>In this harbour Marla's place is known, and Brindle's isn't.</summary>
-    private const string Rules = """
+    private const string Theirs = """
         { "tasks": {
             "1": { "n": "Event", "pt": [[103046, 77, 2]], "tr": [["1", "101", "42"]] },
             "2": { "n": "Nowhere", "pt": [[104002, 1, 5]], "tr": [["1", "101", "99"]] },
@@ -57,7 +57,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [InlineData(13, TaskState.Finish, "", 0, 6)]
     public async Task A_tap_on_a_quest_leads_on(int quest, TaskState state, string said, float x, float z)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -72,7 +72,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task An_event_is_told_of_wherever_that_is()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -87,7 +87,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [InlineData(true, 0)]
     public async Task Whom_one_walks_to_is_spoken_to_when_she_is_seen(bool strolls, long chosen)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = 5, Status = TaskState.Running }, data.Rules.Task(5)!);
@@ -104,7 +104,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Whoever_has_the_number_of_a_place_is_not_meant_by_it()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = 4002, Z = -9 };
@@ -128,7 +128,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Whoever_has_to_speak_to_somebody_goes_to_nobody_else()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.SetLocalNpc(55, 2002, 1, 0, 0, 0);
@@ -141,7 +141,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Whoever_waits_for_the_player_alone_takes_his_quest_in()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -158,7 +158,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Whoever_takes_a_quest_in_without_a_word_has_been_talked_to()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -176,7 +176,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [InlineData(6, "Find Marla Quill in Clover Meadow.")]
     public async Task Who_gives_a_quest_or_takes_it_in_is_only_told(int quest, string told)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         Heard();
@@ -192,7 +192,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Whoever_leaves_a_talk_early_hands_nothing_in()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo { Infos = { [4] = Done(4), [12] = Done(12) } });
@@ -210,7 +210,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task Thanks_hand_a_quest_in()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -249,7 +249,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [InlineData(true, TaskState.Delivery, TaskState.Running)]
     public async Task Pages_open_for_what_begins_and_not_for_what_had_begun(bool late, TaskState had, TaskState begins)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules, """
+        GameDataStore data = await Desk.ForeignAsync(Theirs, """
             { "tables": { "TaskActions": { "2": { "_kAcceptAction": [[40, 1]], "_kEXECAction": [[40, 1]] } },
               "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
             """);
@@ -272,7 +272,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task A_plain_list_takes_a_quest_whoever_gives_it()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
@@ -288,7 +288,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task A_plain_list_tells_how_far_each_goal_is_and_goes_on_with_what_is_left()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
@@ -315,7 +315,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [Fact]
     public async Task The_very_first_quest_is_news()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules, """
+        GameDataStore data = await Desk.ForeignAsync(Theirs, """
             { "tables": { "TaskActions": { "2": { "_kAcceptAction": [[40, 1]] } },
               "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
             """);
@@ -344,7 +344,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
     [InlineData(1, true)]
     public async Task A_page_waits_for_its_own_step(int done, bool opens)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules, """
+        GameDataStore data = await Desk.ForeignAsync(Theirs, """
             { "tables": { "TaskActions": { "30": { "_kAcceptAction": [[], [40, 1]] } },
               "TypewriterConfig": { "1": { "_kNextTest": [1] } } } }
             """);
@@ -376,7 +376,7 @@ public sealed class QuestActionTests(ScriptedWorld world) : IClassFixture<Script
 
     private UiContext Enter(Desk desk, GameDataStore data)
     {
-        var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Here };
+        var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Harbour };
         state.Place(1001, 0, 0);
         UiContext game = desk.Game(world.Client, state, data);
         game.Player.Tick(0, default, game.View);
