@@ -3,13 +3,6 @@ using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
 
-/// <summary>Tests that turn the world's clock run alone.</summary>
-[CollectionDefinition(Name, DisableParallelization = true)]
-public sealed class Alone
-{
-    public const string Name = "alone";
-}
-
 /// <summary>
 /// A world whose time passes as fast as it can be reckoned, with one player in it: he has followed the story up to some quest,
 /// and fights as a game and its player would.
