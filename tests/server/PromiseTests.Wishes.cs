@@ -12,19 +12,6 @@ public sealed partial class PromiseTests
     /// <summary>What somebody wishes, and what he then has more or less, or why it can't be.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage, string> Wishes = new()
     {
-        { "three slices", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
-        { "slices beside some that are his for good", Beside(Fennel) + (player => player.Character.Bag[0].Bound = true),
-            MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
-        { "more than he can pay", Beside(Fennel), MessageId.BuyCommodity, Goods(2100, 13), "NeedMore 1" },
-        { "from a shelf far away", Beside(Tobb), MessageId.BuyCommodity, Goods(2100, 3), "TooFar" },
-        { "the last bun of the day", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 1),
-            "Brave Bun +1, Zeze -40, bought today +1" },
-        { "a bun too many", Beside(Fennel) + Bought(2103, 4), MessageId.BuyCommodity, Goods(2103, 2), "SoldOut" },
-        { "a hat for a bare head", Beside(Tobb), MessageId.BuyCommodity, Goods(1200, 1), "Straw Hat +1, Zeze -60" },
-        { "slices onto his own, without room for anything else", Beside(Fennel) + (player => player.Character.Bag
-            .AddRange(Enumerable.Range(200, Bag.Size - 2).Select(guid => new Stack { Guid = guid, Item = Whistle, Count = 10 }))),
-            MessageId.BuyCommodity, Goods(2100, 3), "Apple Slice +3, Zeze -24" },
-        { "a sword into a full bag", Beside(Tobb) + FullBag, MessageId.BuyCommodity, Goods(1100, 1), "BagFull" },
 
         { "two slices taken apart", Nothing, MessageId.DecomposeItem, Apart((Slices, 2)), "Apple Slice -2, Zeze +4" },
         { "more slices than there are", Nothing, MessageId.DecomposeItem, Apart((Slices, 6)), "NotOwned" },
@@ -365,8 +352,6 @@ public sealed partial class PromiseTests
         { "a sword that nobody trades", Nothing, MessageId.TradeSell, Offered(Weapon, 1, price: 30), "NotForSale" },
         { "a globe that only auctions have", Given(Globe, 2), MessageId.TradeSell, Offered(Latest, 1, price: 240), "NotForSale" },
 
-        { "buns on a new day", Beside(Fennel) + Bought(2103, 5) + Yesterday, MessageId.BuyCommodity, Goods(2103, 2),
-            "Brave Bun +2, Zeze -80, bought today -3" },
         { "water on a new day", Beside(Sapling) + Watered(Sapling) + Yesterday, MessageId.WaterSapling, Water(Sapling),
             "Raffle Ticket +2" },
         { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,

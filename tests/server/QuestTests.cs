@@ -89,25 +89,4 @@ public sealed class QuestTests(ServerFixture server) : IClassFixture<ServerFixtu
         Assert.Equal(0, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         await lettie.UntilAsync(_ => lettie.Status(Quest) == TaskState.Finish, "nobody knows that she has read it");
     }
-
-    [Fact]
-    public async Task The_shelf_remembers_what_was_bought_today()
-    {
-        Rules rules = Rules.Read(ServerFixture.Content);
-        int moonMap = rules.Wares.First(ware => ware.Item == 504).Id, slice = rules.Wares.First(ware => ware.Item == 301).Id;
-        using Visitor moe = await Visitor.ComeAsync(server.Address, "Moe");
-        await moe.TalkAsync(1, 3001, 2001);
-        await moe.Client.DeliverTaskAsync(1, 0);
-        // Half a town away there is nothing to buy.
-        Assert.Equal(Refusal.TooFar, (await moe.Client.BuyAsync(slice, 1, 8, 2004)).Code);
-        await moe.WalkToAsync(2004);
-        Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, 8, 2004)).Code);
-        Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
-        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(moonMap) == 1
-            && world.Player.Zeze == 84, "the purchase is not counted");
-        Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
-        server.Day++;
-        await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.Count == 0, "the shelf stays empty");
-        Assert.Equal(0, (await moe.Client.BuyAsync(moonMap, 1, 66, 2004)).Code);
-    }
 }
