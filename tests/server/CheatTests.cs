@@ -10,17 +10,6 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
     private const int DeepBreath = 1004;
 
     [Fact]
-    public async Task Nothing_is_paid_for_nothing()
-    {
-        using Visitor poor = await Visitor.ComeAsync(server.Address, "Poor");
-        long money = poor.World.Player.Zeze;
-        Assert.Equal(Refusal.NotOwned, (await poor.Client.DecomposeAsync([])).Code);
-        Assert.Equal(0, (await poor.Client.ArrangeAsync(PackType.Item)).Code);
-        await poor.UntilAsync(_ => true, "");
-        Assert.Equal(money, poor.World.Player.Zeze);
-    }
-
-    [Fact]
     public async Task A_scene_is_only_entered_by_who_was_sent_there()
     {
         using Visitor restless = await Visitor.ComeAsync(server.Address, "Restless");

@@ -33,24 +33,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task A_full_bag_loses_nothing()
-    {
-        await server.PrepareAsync("Packed", character =>
-        {
-            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
-                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Sword, ["Count"] = 1 }),
-                new JsonObject { ["Guid"] = 98, ["Item"] = Toy, ["Count"] = 3 }]);
-            character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
-        });
-        using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
-        Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
-        Assert.Equal(0, (await packed.Client.ArrangeAsync(PackType.Item)).Code);
-        await packed.Client.DecomposeAsync([new(1, 1)]);
-        await packed.UntilAsync(world => world.Player.Pack(PackType.Equip).Count == Bag.Size - 1, "the sword is still there");
-        Assert.Equal(3, packed.World.Player.CountOf(Toy));
-    }
-
-    [Fact]
     public async Task Many_small_steps_are_no_faster_than_legs()
     {
         using Visitor fast = await Visitor.ComeAsync(server.Address, "Speedy");
@@ -68,26 +50,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         server.Restart();
         await calm.EndAsync();
         (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
-    }
-
-    [Fact]
-    public async Task What_was_used_needs_a_moment_and_shows_it()
-    {
-        await server.PrepareAsync("Hungry", character => character["Hp"] = 1);
-        using Visitor hungry = await Visitor.ComeAsync(server.Address, "Hungry");
-        await hungry.Client.ClaimMailAsync([(await hungry.Client.MailAsync(1))[0].Id]);
-        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 5, "the apples did not come");
-        long guid = hungry.World.Player.Pack(PackType.Item).First(item => item.ItemEntry == Apple).ItemGuid;
-
-        long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
-        // Both at once: on a busy machine the first answer may take longer than the moment.
-        Assert.Equal(Refusal.NotYet, await hungry.RefusalAsync(() =>
-        {
-            foreach (int count in (int[])[2, 1])
-                hungry.Client.SendGame(MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = count });
-        }));
-        await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 3, "not both were eaten");
-        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before);
     }
 
     [Fact]

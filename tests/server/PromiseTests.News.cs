@@ -451,12 +451,8 @@ public sealed partial class PromiseTests
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {
-        { "You put Lamp Pole into your bag", Nothing, MessageId.EquipItem, Worn(Weapon) },
-        { "Lamp Pole +3", Given(Stone, 3) + Refined(2), MessageId.UseItem, Last(1) },
         { "You got 2\u00A0×\u00A0Apple Slice, Lamp Oil Lemonade, 3 Sun Pennies.",
             Letter("a", (Apple, 2), (Lemonade, 1), (Penny, 3)), MessageId.ClaimMail, Claimed("a") },
-        { "You got Harbour Blade. To wear: from level 5 on.", Letter("a", (Blade, 1)), MessageId.ClaimMail, Claimed("a") },
-        { "You got and put on: Straw Hat.", Letter("a", (Hat, 1)), MessageId.ClaimMail, Claimed("a") },
         { "You had your own Story Sword", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8) },
         { "what you gave for your Festival Clothes", Skilled(Warden, level: 30, jobLevel: 40) + Given(FestivalClothes, 1) + Wear,

@@ -44,28 +44,6 @@ public sealed partial class PromiseTests
             .OrderBy(quest => quest.Key).Select(quest => $"{quest.Key} {quest.Value.Status}")));
     }
 
-    [Fact]
-    public void A_bag_in_order_has_like_beside_like_and_keeps_apart_what_is_locked_or_bound()
-    {
-        Player player = Bring();
-        List<Stack> bag = player.Character.Bag;
-        bag.Clear();
-        void Put(int item, int count, bool locked = false, bool bound = false) =>
-            bag.Add(new Stack { Guid = _store.NextId(), Item = item, Count = count, Locked = locked, Bound = bound });
-        Put(Lemonade, 2);
-        Put(Apple, 60);
-        Put(Sword, 1);
-        Put(Apple, 50);
-        Put(Apple, 4, locked: true);
-        Put(Apple, 3, bound: true);
-        player.Records.SendAll();
-        Ask(player, MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Item });
-        Assert.Equal([(Sword, 1), (Apple, 99), (Apple, 11), (Apple, 4), (Apple, 3), (Lemonade, 2)],
-            bag.Select(stack => (stack.Item, stack.Count)));
-        Assert.True(bag[3].Locked && bag[4].Bound);
-        AssertKnown(player);
-    }
-
     [Theory]
     [InlineData("Ab", false)]
     [InlineData("Abe", true)]

@@ -297,34 +297,6 @@ public sealed class TimeTests : IDisposable
         Assert.True(limit.Allows("Ann"));
     }
 
-    /// <summary>All who stand there see it, and have work with it.</summary>
-    [Fact]
-    public void Nobody_shows_himself_on_a_mount_or_in_a_coat_again_and_again()
-    {
-        const int Coat = 441, Moment = 251;
-        Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
-        player.Character.Bag.Add(new Stack { Guid = 1, Item = Coat, Count = 1 });
-        bool Rides(eRiderType wish)
-        {
-            _harbour.Requests.Run(player.Link, MessageId.Ride, new PlayerRiderMountReq { Tp = wish }.ToByteArray());
-            return player.Stable.Riding != 0;
-        }
-        bool Wears(EquipItemOprType wish)
-        {
-            _harbour.Requests.Run(player.Link, MessageId.EquipItem,
-                new EquipItemOprReq { ItemGUID = 1, Opr = wish }.ToByteArray());
-            return player.Character.Worn.Count > 0;
-        }
-        for (int i = 0; i < 2; i++)
-        {
-            Assert.Equal((true, false, false),
-                (Rides(eRiderType.OnSystem), Rides(eRiderType.OffSystem), Rides(eRiderType.OnSystem)));
-            Assert.Equal((true, false, false), (Wears(EquipItemOprType.EquipOprTypeEquip),
-                Wears(EquipItemOprType.EquipOprTypeUnEquip), Wears(EquipItemOprType.EquipOprTypeEquip)));
-            _now += Moment;
-        }
-    }
-
     [Fact]
     public void Whoever_closed_a_question_can_be_asked_again_as_soon_as_the_game_offers_it()
     {

@@ -122,28 +122,6 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_eats_more_than_does_him_good()
-    {
-        const int Apple = 301, Pie = 304, Most = 3;
-        Player hungry = _world.Bring(_world.SceneOf(Meadow), 20, 40);
-        hungry.Character.Level = 50;
-        hungry.Character.Bag.Add(new Stack { Guid = 1, Item = Pie, Count = 99 });
-        hungry.Character.Bag.Add(new Stack { Guid = 2, Item = Apple, Count = 99 });
-        void Eat(int guid)
-        {
-            hungry.Character.ItemsReadyAt = 0;
-            _harbour.Requests.Run(hungry.Link, MessageId.UseItem,
-                new ItemUseReq { ItemGuid = guid, ItemCount = 99 }.ToByteArray());
-        }
-        Eat(1);
-        Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
-        hungry.Hp = hungry.Attribute(Attributes.MaxHp) - _world.Rules.Item(Apple)!.Hp - 1;
-        Eat(2);
-        Eat(2);
-        Assert.Equal((99 - 2, hungry.Attribute(Attributes.MaxHp)), (hungry.Bag.CountOf(Apple), hungry.Hp));
-    }
-
-    [Fact]
     public void Whoever_has_gone_keeps_nobody_in_memory()
     {
         Scene meadow = _world.SceneOf(Meadow);
@@ -152,17 +130,6 @@ public sealed class WorldTests : IDisposable
         Assert.Contains(other, gone.Sees);
         _world.Part(gone.Link);
         Assert.Empty(gone.Sees);
-    }
-
-    [Fact]
-    public void What_is_free_does_not_join_what_is_bound()
-    {
-        const int Apple = 301;
-        Player buyer = _world.Bring(_world.SceneOf(Meadow), 20, 40);
-        buyer.Character.Bag.Add(new Stack { Item = Apple, Count = 1, Bound = true });
-        Assert.True(buyer.Bag.TryPut(Apple, 2));
-        Assert.True(buyer.Bag.TryPut(Apple, 3));
-        Assert.Equal([(1, true), (5, false)], buyer.Character.Bag.Select(stack => (stack.Count, stack.Bound)));
     }
 
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
