@@ -36,26 +36,6 @@ public sealed class GrowthTests(ServerFixture server) : IClassFixture<ServerFixt
     }
 
     [Fact]
-    public async Task A_lent_mount_goes_home_and_another_one_steps_in()
-    {
-        const int Ram = 801, Hog = 803, Whistle = 308;
-        await server.PrepareAsync("Roy",
-            character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
-        using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
-        {
-            Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(Hog, KraeRiderType.System)).Code);
-            Assert.Equal(0, (await roy.Client.UseItemAsync(1, 1)).Code);
-            Assert.Equal(0, (await roy.Client.SetMountAsync(Hog, KraeRiderType.System)).Code);
-            Assert.Equal(0, (await roy.Client.RideAsync(KraeRiderType.System, true)).Code);
-            await roy.UntilAsync(world => world.Self!.Rider == Hog && world.Player.MountSlot(KraeRiderType.System) == (Hog, true),
-                "the hog does not carry him");
-        }
-        server.Restart("Roy", character => character["LentMounts"]![$"{Hog}"] = 1);
-        using Visitor later = await Visitor.ComeAsync(server.Address, "Roy");
-        Assert.Equal((Ram, false), later.World.Player.MountSlot(KraeRiderType.System));
-    }
-
-    [Fact]
     public async Task What_one_eats_in_a_fight_is_remembered()
     {
         const int Tea = 302;

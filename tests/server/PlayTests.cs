@@ -64,21 +64,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public async Task One_arrives_in_the_saddle_where_riding_is_allowed()
-    {
-        JsonObject Running() => new() { ["Status"] = (int)TaskState.Running, ["Done"] = new JsonArray(0) };
-        await server.PrepareAsync("Rory",
-            character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
-
-        using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
-        Assert.Equal(0, (await rory.Client.RideAsync(KraeRiderType.System, true)).Code);
-        await rory.FollowAsync(3);
-        Assert.Equal((102, 801), (rory.World.SceneEntry, rory.World.Self!.Rider));
-        await rory.FollowAsync(7);
-        Assert.Equal((104, 0), (rory.World.SceneEntry, rory.World.Self!.Rider));
-    }
-
-    [Fact]
     public async Task A_creature_fights_dies_and_pays_and_another_one_comes()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");

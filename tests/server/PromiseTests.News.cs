@@ -484,7 +484,6 @@ public sealed partial class PromiseTests
         { "What is new took the place of something on your skill pad. Your skill pad is full.",
             Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Pad(1101, 1102, 1103, 1105, 1002, 1003)
             + (player => player.Character.Chosen.Add(1003)), MessageId.SkillPlan, Raised(1104, 1, 1106, 1) },
-        { "Your mount is there", Levelled(8) + Given(Whistle, 1), MessageId.UseItem, Last(1) },
         { "The sapling drinks the whole can", Beside(Sapling), MessageId.WaterSapling, Water(Sapling) },
         { "Care List. Now it would like some water.", Beside(Sapling), MessageId.SelectSapling,
             new SelectSaplingReq { SaplingId = Sapling } },

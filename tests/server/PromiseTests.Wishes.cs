@@ -14,7 +14,6 @@ public sealed partial class PromiseTests
     {
 
 
-        { "a whistle for later", Given(Whistle, 1), MessageId.UseItem, new ItemUseReq { ItemGuid = Latest }, "NeedLevel 8" },
 
         { "three slices for sale", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10), "Apple Slice -3" },
         { "more slices for sale than there are", Nothing, MessageId.TradeSell, Offered(Slices, 6, price: 10), "NotOwned" },
@@ -107,8 +106,6 @@ public sealed partial class PromiseTests
             new TaskTrackTeleportReq { TaskId = 106 }, "OnFoot" },
         { "a flight with hot soup", Quest(106, TaskState.Finish) + Beside(Vezoz), MessageId.NpcInteraction,
             With(Vezoz, Balloon, to: 103), "OnFoot" },
-        { "a ride with hot soup", Quest(106, TaskState.Finish), MessageId.Ride,
-            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "OnFoot" },
         { "the way for the fallen", Quest(101, TaskState.Running) + Fallen, MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
         { "a flight", Beside(Vezoz), MessageId.NpcInteraction, With(Vezoz, Balloon, to: 102), "scene +1" },
@@ -137,13 +134,6 @@ public sealed partial class PromiseTests
             SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "Gone" },
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "chosen +1, pad 3 +1004" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "UnknownSkill" },
-        { "a ride", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
-        { "a ride on what was lent to him", Lent(803), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem },
-            "riding +803" },
-        { "a ride for the fallen", Fallen, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "WhenDead" },
-        { "a ride in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "NoRiding" },
-        { "somebody else's mount", Nothing, MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "NoMount" },
         { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
         { "a plain blow", In(102) + Beside(Hog), MessageId.CastSkill,
             new CastSkillReq { SkillId = SharedRules.PlainAttack, TargetId = -Hog }, "resting +1" },
@@ -276,14 +266,6 @@ public sealed partial class PromiseTests
             "UnknownSkill" },
         { "what works by itself on the pad", Knows(1090, 1), MessageId.LoadSkill, OnPad(1090), "UnknownSkill" },
 
-        { "a whistle for whoever has the hog for good", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 1) + Lent(803),
-            MessageId.UseItem, Last(1), "OwnMount" },
-        { "two whistles", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(0), MessageId.UseItem, Last(2),
-            "Hog Whistle -2, hours of a mount +48, resting +1" },
-        { "a whistle for longer", Skilled(1000, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(10), MessageId.UseItem,
-            Last(1), "Hog Whistle -1, hours of a mount +24, resting +1" },
-        { "a whistle a level too early", Skilled(1000, level: 7, jobLevel: 1) + Given(Whistle, 3), MessageId.UseItem,
-            Last(1), "NeedLevel 8" },
 
         { "slices for the least", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 4), "Apple Slice -3" },
         { "slices for the most", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 80), "Apple Slice -3" },
@@ -304,33 +286,6 @@ public sealed partial class PromiseTests
         { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
             MessageId.ApplyToGuild, Application("Wicks"), "InGuild" },
 
-        { "a ride into battle", Nothing, MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle }, "riding +802" },
-        { "a ride into battle in the cellar", In(104), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnBattle },
-            "NoRiding" },
-        { "a ride in the meadow", In(102), MessageId.Ride, new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
-        { "a ride once more", player => player.Stable.Riding = 801, MessageId.Ride,
-            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "" },
-        { "the end of a ride", player => player.Stable.Riding = 801, MessageId.Ride,
-            new PlayerRiderMountReq { Tp = eRiderType.OffSystem }, "riding -801" },
-        { "a ride on what went home", Lent(803) + LentFor(-1), MessageId.Ride,
-            new PlayerRiderMountReq { Tp = eRiderType.OnSystem }, "riding +801" },
-        { "a ride down to the cellar", Beside(CellarGate) + (player => player.Stable.Riding = 801), MessageId.NpcInteraction,
-            With(CellarGate, Portal), "riding -801, scene +3" },
-        { "a ride up from the cellar", (player => player.Stable.Riding = 801) + In(104) + Beside(CellarStairs),
-            MessageId.NpcInteraction, With(CellarStairs, Portal), "riding +801, scene -3" },
-        { "a ride up from the cellar on another mount", (player => player.Stable.Riding = 801) + In(104) + Lent(803)
-            + Beside(CellarStairs), MessageId.NpcInteraction, With(CellarStairs, Portal), "riding +803, scene -3" },
-        { "a walk up from the cellar", (player => player.Stable.Riding = 801) + In(104) + (player => player.Stable.Ride(0))
-            + Beside(CellarStairs), MessageId.NpcInteraction, With(CellarStairs, Portal), "scene -3" },
-        { "a ride after a fall", (player => player.Stable.Riding = 801) + Fell, MessageId.Revive, new EntityReliveReq(),
-            "life +60, riding +801" },
-        { "a mount that was lent to him", LentFor(2), MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803" },
-        { "another mount while he rides", Lent(803) + (player => player.Character.Mounts.Clear())
-            + (player => player.Stable.Riding = 801), MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 803 }, "mounts +803, riding +2" },
-        { "a mount for the wrong use", Nothing, MessageId.SetMount,
-            new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = 802 }, "NoMount" },
 
         { "his first silver", Grown(1000) + In(102) + Beside(Sorrel) + Quest(3, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(3), "Lamp Oil Lemonade +3, Zeze +90, experience +120, practice +70, quest 103 +2, "

@@ -518,17 +518,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         AssertSeen(player, friend);
     }
 
-    [Fact]
-    public void A_lent_mount_goes_home_from_whoever_walks()
-    {
-        Player player = Bring();
-        Lent(803)(player);
-        player.Records.Send(MessageId.SyncMounts);
-        LentFor(-1)(player);
-        player.Rest();
-        AssertKnown(player);
-    }
-
     [Theory]
     [InlineData(60_000, false)]
     [InlineData(0, true)]

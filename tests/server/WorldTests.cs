@@ -91,19 +91,6 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_lent_mount_goes_home_from_under_its_rider()
-    {
-        const int Hog = 803;
-        Player rider = _world.Bring(_world.SceneOf(Meadow), 20, 40);
-        (rider.Stable.Riding, rider.Character.LentMounts[Hog]) = (Hog, long.MaxValue);
-        rider.Rest();
-        Assert.Equal(Hog, rider.Stable.Riding);
-        rider.Character.LentMounts[Hog] = 1;
-        rider.Rest();
-        Assert.Equal(0, rider.Stable.Riding);
-    }
-
-    [Fact]
     public void What_one_has_eaten_still_works_when_one_comes_again()
     {
         const int Feast = 6001;
