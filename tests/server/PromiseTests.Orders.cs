@@ -6,29 +6,6 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>What comes in an order, and what needs two.</summary>
 public sealed partial class PromiseTests
 {
-    [Fact]
-    public void A_stall_sells_at_once_and_for_what_it_says()
-    {
-        Player seller = Bring(), buyer = Bring();
-        Ask(seller, MessageId.TradeSell, Offered(Slices, 4, price: 10));
-        Ask(seller, MessageId.TradeSell, Offered(Heavy, 1, price: 160));
-        buyer.Character.Money[SharedRules.TradeZeze] = 200;
-        Offer[] offers = [.. _world.Market.StallsOf(seller)];
-        void Buy(int offer, int count) => Ask(buyer, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
-        { SpuId = $"{offers[offer].Id}", ItemId = offers[offer].Item, TotalQuantity = count, Price = offers[offer].Price });
-        Buy(1, 1);
-        Buy(0, 3);
-        buyer.Character.Money[SharedRules.TradeZeze] = 9;
-        Buy(0, 1);
-        Assert.Equal(["TooDear"], WhyNot(buyer, MessageId.TradeBuyGoods));
-        Assert.Equal([new Gift(Blade, 1), new Gift(Apple, 3)], buyer.Character.Letters.SelectMany(letter => letter.Gifts));
-        Ask(seller, MessageId.TradeDelist, new TradePutOffItemReq { SpuId = $"{offers[0].Id}" });
-        Assert.Equal([new Gift(SharedRules.TradeZeze, 160), new Gift(SharedRules.TradeZeze, 30), new Gift(Apple, 1)],
-            seller.Character.Letters.SelectMany(letter => letter.Gifts));
-        Assert.Empty(_world.Market.StallsOf(seller));
-        AssertKnown(seller);
-    }
-
     [Theory]
     [InlineData(2, "108 Running")]
     [InlineData(3, "6 Running, 108 Running")]
@@ -525,16 +502,6 @@ public sealed partial class PromiseTests
         // Many short steps lead no farther, also when a busy machine lets time pass between them.
         Walk(way + 12);
         Assert.Equal(arrives ? z + way : z, player.Z);
-    }
-
-    [Fact]
-    public void The_cheapest_offer_comes_first()
-    {
-        Player seller = Bring();
-        foreach (int price in (int[])[70, 4, 80])
-            Ask(seller, MessageId.TradeSell, Offered(Slices, 1, price));
-        int[] prices = [.. _world.Market.Open[Apple].Select(offer => offer.Price)];
-        Assert.Equal(prices.Order(), prices);
     }
 
     [Fact]

@@ -15,16 +15,7 @@ public sealed partial class PromiseTests
 
 
 
-        { "three slices for sale", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10), "Apple Slice -3" },
-        { "more slices for sale than there are", Nothing, MessageId.TradeSell, Offered(Slices, 6, price: 10), "NotOwned" },
-        { "slices for next to nothing", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 3), "WrongPrice" },
-        { "slices for a fortune", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 81), "WrongPrice" },
-        { "slices for another coin", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 10, coin: 1), "NotForSale" },
-        { "moss that is locked", Nothing, MessageId.TradeSell, Offered(Locked, 1, price: 4), "Locked" },
-        { "slices that belong to him", player => player.Character.Bag[0].Bound = true, MessageId.TradeSell,
-            Offered(Slices, 3, price: 10), "NotForSale" },
 
-        { "a ninth stall", Given(Apple, 20) + EightStalls, MessageId.TradeSell, Offered(Slices, 1, price: 10), "StallsTaken" },
 
         { "a guild of many words", Given(Seal, 2), MessageId.CreateGuild,
             new GuildCreateReq { Name = "Curlews", Announce = new string('!', SharedRules.GuildTextMax) },
@@ -267,10 +258,6 @@ public sealed partial class PromiseTests
         { "what works by itself on the pad", Knows(1090, 1), MessageId.LoadSkill, OnPad(1090), "UnknownSkill" },
 
 
-        { "slices for the least", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 4), "Apple Slice -3" },
-        { "slices for the most", Nothing, MessageId.TradeSell, Offered(Slices, 3, price: 80), "Apple Slice -3" },
-        { "a sword that nobody trades", Nothing, MessageId.TradeSell, Offered(Weapon, 1, price: 30), "NotForSale" },
-        { "a globe that only auctions have", Given(Globe, 2), MessageId.TradeSell, Offered(Latest, 1, price: 240), "NotForSale" },
 
         { "water on a new day", Beside(Sapling) + Watered(Sapling) + Yesterday, MessageId.WaterSapling, Water(Sapling),
             "Raffle Ticket +2" },

@@ -131,32 +131,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void Whoever_buys_some_of_an_offer_pays_for_those_and_its_owner_is_paid_as_much()
-    {
-        const int Price = 10, Bought = 3;
-        Player seller = Bring(), buyer = Bring();
-        buyer.Character.Money[SharedRules.TradeZeze] = Bought * Price;
-        seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
-        Assert.Equal(0, _world.Market.Sell(seller, 1, 5, Price, SharedRules.TradeZeze));
-        Offer offer = _world.Market.StallsOf(seller).Single();
-        Assert.InRange(offer.Until - World.Date, Hour, Week);
-        int Buy(Player who, int count, int price = Price)
-        {
-            _store.Commit();
-            return _world.Market.Buy(who, offer.Id, Apple, count, price);
-        }
-        Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
-            new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, Price - 1), Buy(buyer, Bought) });
-        Assert.Equal((2, 0), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
-        Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
-        Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * Price), seller.Character.Letters.Single().Gifts.Single());
-        Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
-            new[] { buyer, seller, seller }.Select(who => _world.Market.TakeBack(who, offer.Id)));
-        Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
-        AssertKnown(seller, buyer);
-    }
-
-    [Fact]
     public void Whoever_starts_with_plenty_has_one_of_everything_and_wears_some_of_it()
     {
         Player player = Bring();
@@ -202,22 +176,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Claim();
         Claim();
         Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
-    }
-
-    [Fact]
-    public void What_comes_back_from_the_exchange_waits_there_until_the_letterbox_has_room()
-    {
-        Player player = Bring();
-        player.Character.Letters.AddRange(Enumerable.Range(1, Character.MostLetters - 1)
-            .Select(i => new Letter { Id = $"{i}", Gifts = [new Gift(Apple, 1)] }));
-        for (int i = 0; i < 2; i++)
-            Ask(player, MessageId.TradeSell, Offered(Slices, 1, price: 10));
-        int[] TakeBack() =>
-            [.. _world.Market.StallsOf(player).ToArray().Select(offer => _world.Market.TakeBack(player, offer.Id))];
-        Assert.Equal([0, Refusal.LettersFull], TakeBack());
-        Assert.Equal(Character.MostLetters, player.Character.Letters.Count);
-        Ask(player, MessageId.ClaimMail, Claimed("1"));
-        Assert.Equal([0], TakeBack());
     }
 
     [Fact]

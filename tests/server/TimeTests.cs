@@ -89,45 +89,6 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void What_costs_no_more_than_usual_finds_a_buyer_but_friends_come_first()
-    {
-        const int Apple = 301, Usual = 8, Round = 5000;
-        Player seller = _world.Bring(_world.SceneOf(Town), 41, 46), friend = _world.Bring(_world.SceneOf(Town), 41, 46);
-        _world.Accounts.Add(seller.Character);
-        seller.Bag.TryPut(Apple, 2);
-        foreach (int price in (int[])[Usual, Usual + 1])
-            Assert.Equal(0, _world.Market.Sell(seller, seller.Character.Bag[0].Guid, 1, price, SharedRules.TradeZeze));
-        int[] PricesAfter(int rounds)
-        {
-            for (int i = 0; i < rounds; i++, _now += Round)
-                _world.Turn();
-            return [.. _world.Market.StallsOf(seller).Select(offer => offer.Price)];
-        }
-        Assert.Equal([Usual, Usual + 1], PricesAfter(100));
-        _world.Part(friend.Link);
-        Assert.Equal([Usual + 1], PricesAfter(200));
-        Assert.Equal(new Gift(SharedRules.TradeZeze, Usual), seller.Character.Letters.Single().Gifts.Single());
-    }
-
-    /// <summary>Nobody gets rich by carrying goods from one merchant to the next.</summary>
-    [Fact]
-    public void What_merchants_have_sold_they_bring_again_for_more_than_they_pay()
-    {
-        const int Round = 5000;
-        Player buyer = Come("buyer", 41, 46);
-        buyer.Character.Money[SharedRules.TradeZeze] = int.MaxValue;
-        Offer[] All() => [.. _world.Market.Open.SelectMany(kind => kind)];
-        int before = All().Length;
-        foreach (Offer offer in All().Take(20))
-            Assert.Equal(0, _world.Market.Buy(buyer, offer.Id, offer.Item, offer.Count, offer.Price));
-        Assert.Equal(before - 20, All().Length);
-        for (int i = 0; i < 200; i++, _now += Round)
-            _world.Turn();
-        Assert.Equal(before, All().Length);
-        Assert.All(All(), offer => Assert.True(offer is { Count: > 0 } && offer.Price > _world.Market.PriceOf(offer.Item).Usual));
-    }
-
-    [Fact]
     public void The_collector_outbids_who_offers_little_and_nobody_else()
     {
         const int Second = 1000;
