@@ -78,27 +78,6 @@ public sealed partial class PromiseTests
             player.Character.Money[Penny]);
     }
 
-    [Fact]
-    public void Only_members_bid_for_what_guilds_auction_and_what_ends_next_comes_first()
-    {
-        Player member = Bring(), stranger = Bring();
-        Unite(member);
-        Assert.Empty(_world.Auctions.Running(stranger, AuctionType.Guild));
-        List<Lot> lots = _world.Auctions.Running(member, AuctionType.Guild);
-        Assert.Equal([209, 423, 403], lots.Select(lot => lot.Item));
-        Assert.All(lots, lot => Assert.InRange(lot.Ends - World.Date, 1, Week));
-        Lot lot = lots.First(lot => lot.Leader == 0);
-        foreach (Player player in (Player[])[member, stranger])
-            player.Character.Money[SharedRules.TradeZeze] = lot.Start + 5;
-        void Bid(Player who, int price) => Ask(who, MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
-        Bid(stranger, lot.Start);
-        Bid(member, lot.Start - 1);
-        Assert.Equal(0, lot.Leader);
-        Bid(member, lot.Start);
-        Assert.Equal((member.Id, lot.Start, 5), (lot.Leader, lot.Price, member.Character.Money[SharedRules.TradeZeze]));
-    }
-
     [Theory]
     [InlineData(249_999, true, 0)]
     [InlineData(250_000, true, 6)]

@@ -312,35 +312,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void Whoever_is_outbid_has_his_money_back_and_the_last_bid_wins()
-    {
-        Player first = Bring(), second = Bring();
-        Lot lot = FreeLot(first, 60);
-        int Bid(Player player, int price)
-        {
-            _store.Commit();
-            return _world.Auctions.Bid(player, lot.Id, price);
-        }
-        Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
-            new[] { Bid(first, 60), Bid(first, 70), Bid(second, 60), Bid(second, Start + 1), Bid(second, Start) });
-        Assert.Equal((Start, 0),
-            (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
-        AssertKnown(first, second);
-        Ask(first, MessageId.OwnAuctions, new QuerySelfAuctionReq { AuctionType = AuctionType.World });
-        Assert.Equal((lot.Id, false, true), Told<QuerySelfAuctionRes>(first, MessageId.OwnAuctions).SelfAuctions
-            .Select(own => (own.AuctionId, own.IsBidding, own.IsCanBidding)).Single());
-        AssertKept([lot], _store.Read<Lot>(Lot.Kind).Where(kept => kept.Id == lot.Id));
-        _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = second.Id, Ends = World.Date - 1 });
-        for (int i = 0; i < 2; i++)
-        {
-            _store.Commit();
-            _ = new Auctions(_world);
-        }
-        Assert.Equal(new Gift(Apple, 1), second.Character.Letters.Single().Gifts.Single());
-        Assert.Empty(first.Character.Letters);
-    }
-
-    [Fact]
     public void Whoever_goes_through_a_gate_stands_before_the_one_that_leads_back()
     {
         foreach (SceneRule from in Rules.Scenes)

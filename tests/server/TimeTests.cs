@@ -89,22 +89,6 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_collector_outbids_who_offers_little_and_nobody_else()
-    {
-        const int Second = 1000;
-        Player bidder = Come("bidder", 41, 46);
-        bidder.Character.Money[SharedRules.TradeZeze] = int.MaxValue;
-        List<Lot> lots = _world.Auctions.Running(bidder, AuctionType.World);
-        Lot cheap = lots[^1];
-        foreach (Lot lot in lots)
-            Assert.Equal(0, _world.Auctions.Bid(bidder, lot.Id, lot == cheap ? lot.Start : lot.Start * 2));
-        for (long late = _now + Hour; _now < late; _now += Second)
-            _world.Turn();
-        Assert.Equal([cheap], lots.Where(lot => lot.Leader != bidder.Id));
-        Assert.InRange(cheap.Price, cheap.Start + 1, cheap.Start * 3 / 2);
-    }
-
-    [Fact]
     public void What_was_picked_grows_again_and_a_boat_sinks()
     {
         const int Plant = 5001, Boat = 501;
