@@ -1,11 +1,231 @@
 using System.Text.Json.Nodes;
 using Proxa;
+using Vantor.Client.Tests;
+using static OrrinKRAE.Server.Tests.Situations;
+using static OrrinKRAE.Server.Tests.Wishes;
 
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>Guilds, from founding one to leaving it.</summary>
-public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixture>
+public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
 {
+    public static readonly Rows<Deal> Founding = new()
+    {
+        { "a guild of many words", Given(Seal, 2), Found("Curlews", new string('!', SharedRules.GuildTextMax)),
+            "Founder's Seal -1, guild: Curlews" },
+        { "a guild without a seal", Nothing, Found("Shrimps"), "NeedMore 1250714" },
+        { "a guild's name", Given(Seal, 2), Found("Tide"), "GuildNameTaken" },
+        { "a guild with a long name", Given(Seal, 2), Found("Shrimpss"), "GuildName" },
+        { "a second guild", Given(Seal, 2) + (player => player.Scene.World.Guilds.Found(player, "Gulls", "")), Found("Shrimps"),
+            "InGuild" },
+    };
+
+    public static readonly Rows<Deal> Applying = new()
+    {
+        { "a place in an open guild", Nothing, ApplyTo("Wicks"), "guild: Wicks" },
+        { "a place in a guild that thinks about it", Nothing, ApplyTo("Tide"), "applications +1" },
+        { "no place any more",
+            player => player.Scene.World.Guilds.Apply(player, player.Scene.World.Guilds.Find("Tide")!.Id, cancel: false),
+            ApplyTo("Tide", cancel: true), "applications -1" },
+        { "a place in a full guild", Nothing, ApplyTo("Rams"), "GuildFull" },
+        { "a place in a guild for the grown", Levelled(20), ApplyTo("Moss"), "applications +1" },
+        { "a place in a guild a level too early", Levelled(19), ApplyTo("Moss"), "NeedLevel" },
+        { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
+            ApplyTo("Wicks"), "InGuild" },
+    };
+
+    [Theory, MemberData(nameof(Founding))]
+    public void A_guild_takes_a_seal_and_a_name_of_its_own(Words row) => Try(Founding[row]);
+
+    [Theory, MemberData(nameof(Applying))]
+    public void One_comes_into_a_guild_that_has_room_and_wants_one(Words row) => Try(Applying[row]);
+
+    [Fact]
+    public void Into_the_guild_of_a_player_one_comes_when_a_member_approves()
+    {
+        Player ann = Bring(), ben = Bring();
+        Unite(ann);
+        Guild guild = World.Guilds.Of(ann.Id)!;
+        foreach (bool cancels in (bool[])[false, true, false])
+            Ask(ben, ApplyTo(guild.Name, cancels));
+        Assert.Equal((0, 1),
+            (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
+        int Heard() => ((Ear)ann.Link).Lines
+            .Count(line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
+        Assert.Equal(1, Heard());
+        // Who was away hears of him when he comes.
+        World.Enter(ann.Link, ann.Character);
+        World.Arrive(ann.Link.Player!);
+        Assert.Equal(2, Heard());
+        ann = ann.Link.Player!;
+        Ask(ann, InviteToGuild(ben.Id));
+        Ask(ben, AnswerGuild(ben.GuildInvitations.Keys.Single(), true));
+        Assert.Equal((2, 0), (guild.Members.Count, guild.Applicants.Count));
+    }
+
+    /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
+    [Theory]
+    [InlineData("1", 0)]
+    [InlineData("0", 2)]
+    [InlineData("02", 1)]
+    [InlineData("021", -1)]
+    public void A_guild_is_led_by_the_highest_of_those_who_stay(string leave, int master)
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
+        Unite(three);
+        Guild guild = World.Guilds.Of(three[0].Id)!;
+        guild.Members[2].Position = GuildMember.Elder;
+        Array.ForEach(three, World.Guilds.Show);
+        foreach (char one in leave)
+            Ask(three[one - '0'], LeaveGuild);
+        Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
+            guild.Members.Select(member => member.Id));
+        Assert.Equal(master < 0 ? null : three[master].Id, World.Guilds.Find(guild.Name)?.Master.Id);
+        AssertKnown(three);
+        if (guild.Members.Count < 2)
+            return;
+        // Who is away is still a member, and the others see that he is away.
+        World.Part(three[2].Link);
+        AssertKnown([.. three.Where(player => !player.Gone)]);
+    }
+
+    [Fact]
+    public void Among_equals_the_oldest_member_leads_the_guild()
+    {
+        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
+        Unite(three);
+        Guild guild = World.Guilds.Of(three[0].Id)!;
+        guild.Members[2] = new GuildMember { Id = three[2].Id, Since = 5 };
+        Ask(three[0], LeaveGuild);
+        Assert.Equal(three[2].Id, guild.Master.Id);
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void Only_who_was_asked_and_agrees_comes_in_and_a_no_is_a_no_for_a_while(bool asked, bool agrees, bool comes)
+    {
+        Player host = Bring(), guest = Bring();
+        Unite(host);
+        int WhyNotInvited()
+        {
+            ((Ear)host.Link).Told.Clear();
+            Ask(host, InviteToGuild(guest.Id));
+            GuildInviteResp answer = Told<GuildInviteResp>(host, MessageId.InviteToGuild);
+            Assert.Equal(0, answer.Result);
+            return answer.InviteResult[0].Result;
+        }
+        if (asked)
+            Assert.Equal((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
+        Assert.Equal(asked ? host.Id : 0, Picture(guest).Social.GuildInvite?.PlayerId ?? 0);
+        Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.FirstOrDefault(), agrees));
+        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
+        Assert.Equal(comes, World.Guilds.Of(guest.Id) is not null);
+        // Whoever has asked hears of a yes and of a no.
+        Assert.Equal(asked ? 1 : 0, ((Ear)host.Link).Lines
+            .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
+        AssertKnown(host, guest);
+        Assert.Equal(!asked ? 0 : agrees ? Refusal.OtherInGuild : Refusal.SaidNo, WhyNotInvited());
+        Assert.Equal(asked ? 0 : 1, guest.GuildInvitations.Count);
+        if (!comes)
+            return;
+        Ask(guest, LeaveGuild);
+        Assert.Equal((0, 1), (WhyNotInvited(), guest.GuildInvitations.Count));
+    }
+
+    [Fact]
+    public void A_guild_that_thinks_about_it_takes_whoever_waits_and_writes_it_down()
+    {
+        Player player = Bring();
+        Guild tide = World.Guilds.Find("Tide")!;
+        Ask(player, ApplyTo("Tide"));
+        tide.Applicants[player.Id] -= 60;
+        AssertComes(() => World.Guilds.Of(player.Id) == tide, "He still waits.");
+        Assert.Contains(Store.Read<Guild>(Guild.Kind), guild => guild.Id == tide.Id
+            && guild.Members.Exists(member => member.Id == player.Id));
+        AssertKnown(player);
+    }
+
+    [Fact]
+    public void The_others_hear_who_has_left()
+    {
+        Player one = Bring(), other = Bring();
+        Unite(one, other);
+        Ask(one, LeaveGuild);
+        AssertTold(other, "has left Crew");
+    }
+
+    [Fact]
+    public void A_guild_is_found_by_a_part_of_its_name()
+    {
+        Player reader = Bring();
+        Ask(reader, MessageId.BrowseGuilds, new GuildRecommendListReq { SearchName = "tid", Count = 9 });
+        Assert.Equal(["Tide"],
+            Told<GuildRecommendListResp>(reader, MessageId.BrowseGuilds).Guilds.Select(guild => guild.Name));
+    }
+
+    /// <summary>He says no to the invitation, or yes and leaves; and then he asks himself, again and again.</summary>
+    [Fact]
+    public void Whoever_changes_his_mind_about_a_guild_is_heard_each_time()
+    {
+        Player host = Bring(), guest = Bring();
+        Unite(host);
+        Guild guild = World.Guilds.Of(host.Id)!;
+        foreach (bool agrees in (bool[])[false, true, false, true])
+        {
+            int Waits() => ((Ear)host.Link).Lines
+                .Count(line => line.Content.Contains("would like to join", StringComparison.Ordinal));
+            int before = Waits();
+            Ask(guest, ApplyTo(guild.Name));
+            Assert.Equal((before + 1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
+            Ask(host, InviteToGuild(guest.Id));
+            Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.Single(), agrees));
+            Assert.Equal((false, agrees), (guild.Applicants.ContainsKey(guest.Id), World.Guilds.Of(guest.Id) == guild));
+            if (agrees)
+                Ask(guest, LeaveGuild);
+            AssertKnown(host, guest);
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_for_a_guild_reads_what_each_is_like_and_its_members_how_they_all_are()
+    {
+        Player ann = Bring(), ben = Bring();
+        Ask(ann, ApplyTo("Tide"));
+        Ask(ann, MessageId.BrowseGuilds, new GuildRecommendListReq { Count = 99 });
+        var shown = Told<GuildRecommendListResp>(ann, MessageId.BrowseGuilds).Guilds.ToDictionary(guild => guild.Name);
+        Assert.Equal(["Tide"], shown.Values.Where(guild => guild.IsApplyed).Select(guild => guild.Name));
+        Assert.Equal(["Wicks"], shown.Values.Where(guild => guild.AutoAcceptApply).Select(guild => guild.Name));
+        Ask(ann, ApplyTo("Tide", cancel: true));
+        Guild wicks = World.Guilds.Find("Wicks")!;
+        Ask(ann, ApplyTo("Wicks"));
+        GuildFullInfoNtf read = Picture(ann).Social.Guild!;
+        Assert.Equal((wicks.Id, wicks.Name, wicks.Level, wicks.Notice, wicks.Room, wicks.Founded, wicks.Activity),
+            (read.ShortUid, read.Name, read.Level, read.Notice, read.MaxMemberCount, read.CreateTime,
+                read.ActivityInfo.LastWeekActivity));
+        Ask(ann, LeaveGuild);
+        Assert.All(Rules.Guilds, rule =>
+        {
+            GuildSnapInfo guild = shown[rule.Name];
+            Assert.Equal((rule.Level, rule.Announce, rule.Members[0], rule.LevelNeeded),
+                (guild.Level, guild.Announce, guild.LeaderName, guild.JoinLevelLimit));
+            Assert.Equal((World.Guilds.Find(rule.Name)!.Members.Count, rule.Room, rule.Ground, rule.Sign, rule.Stars),
+                (guild.MemberCount, guild.TotalMemberCount, guild.Icon.BackgroundType, guild.Icon.IconType, guild.Icon.Star));
+        });
+        Unite(ann, ben);
+        Assert.True(Picture(ann).Social.Guild!.IconInfo is { BackgroundType: > 0, IconType: > 0, Star: > 0 });
+        Guild own = World.Guilds.Of(ben.Id)!;
+        own.Members[1] = new GuildMember { Id = ben.Id, Since = 5 };
+        Skilled(Warden, level: 12, jobLevel: 3)(ben);
+        long power = ben.Power;
+        World.Part(ben.Link);
+        GuildMemberInfo away = Picture(ann).Social.Guild!.MemberInfo.Single(member => member.PlayerID == ben.Id);
+        Assert.Equal((ben.Name, 12, Warden, power, own.Members[1].Seen),
+            (away.Name, away.Level, away.Career, away.FightPower, away.OfflineTime));
+        Assert.InRange(World.Date - away.OfflineTime, 0, Hour);
+    }
+
     [Fact]
     public async Task Two_found_a_guild_talk_in_it_and_leave()
     {
@@ -80,4 +300,10 @@ public sealed class GuildTests(ServerFixture server) : IClassFixture<ServerFixtu
             .Any(line => line.Group == group && line.Sender == member)), "nobody answers");
         Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
+
+    private static Wished Found(string name, string announce = "") =>
+        new(MessageId.CreateGuild, new GuildCreateReq { Name = name, Announce = announce });
+
+    private static Wished ApplyTo(string guild, bool cancel = false) => new(MessageId.ApplyToGuild, player =>
+        new GuildEnterApplyReq { GuildIds = { player.Scene.World.Guilds.Find(guild)!.Id }, Cancel = cancel });
 }

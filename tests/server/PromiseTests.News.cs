@@ -409,45 +409,6 @@ public sealed partial class PromiseTests
                 .Select(other => (other.Guid, other.Name, other.Level, other.Job, other.BattlePoint, other.IsRecentlySameTeam)));
     }
 
-    [Fact]
-    public void Whoever_looks_for_a_guild_reads_what_each_is_like_and_its_members_how_they_all_are()
-    {
-        Player ann = Bring(), ben = Bring();
-        var applied = new GuildEnterApplyReq { GuildIds = { _world.Guilds.Find("Tide")!.Id } };
-        Ask(ann, MessageId.ApplyToGuild, applied);
-        Ask(ann, MessageId.BrowseGuilds, new GuildRecommendListReq { Count = 99 });
-        var shown = Told<GuildRecommendListResp>(ann, MessageId.BrowseGuilds).Guilds.ToDictionary(guild => guild.Name);
-        Assert.Equal(["Tide"], shown.Values.Where(guild => guild.IsApplyed).Select(guild => guild.Name));
-        Assert.Equal(["Wicks"], shown.Values.Where(guild => guild.AutoAcceptApply).Select(guild => guild.Name));
-        Ask(ann, MessageId.ApplyToGuild, new GuildEnterApplyReq(applied) { Cancel = true });
-        Guild wicks = _world.Guilds.Find("Wicks")!;
-        Ask(ann, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { wicks.Id } });
-        GuildFullInfoNtf read = Picture(ann).Social.Guild!;
-        Assert.Equal((wicks.Id, wicks.Name, wicks.Level, wicks.Notice, wicks.Room, wicks.Founded, wicks.Activity),
-            (read.ShortUid, read.Name, read.Level, read.Notice, read.MaxMemberCount, read.CreateTime,
-                read.ActivityInfo.LastWeekActivity));
-        Ask(ann, MessageId.LeaveGuild, new GuildMemberLeaveReq());
-        Assert.All(Rules.Guilds, rule =>
-        {
-            GuildSnapInfo guild = shown[rule.Name];
-            Assert.Equal((rule.Level, rule.Announce, rule.Members[0], rule.LevelNeeded),
-                (guild.Level, guild.Announce, guild.LeaderName, guild.JoinLevelLimit));
-            Assert.Equal((_world.Guilds.Find(rule.Name)!.Members.Count, rule.Room, rule.Ground, rule.Sign, rule.Stars),
-                (guild.MemberCount, guild.TotalMemberCount, guild.Icon.BackgroundType, guild.Icon.IconType, guild.Icon.Star));
-        });
-        Unite(ann, ben);
-        Assert.True(Picture(ann).Social.Guild!.IconInfo is { BackgroundType: > 0, IconType: > 0, Star: > 0 });
-        Guild own = _world.Guilds.Of(ben.Id)!;
-        own.Members[1] = new GuildMember { Id = ben.Id, Since = 5 };
-        Skilled(Warden, level: 12, jobLevel: 3)(ben);
-        long power = ben.Power;
-        _world.Part(ben.Link);
-        GuildMemberInfo away = Picture(ann).Social.Guild!.MemberInfo.Single(member => member.PlayerID == ben.Id);
-        Assert.Equal((ben.Name, 12, Warden, power, own.Members[1].Seen),
-            (away.Name, away.Level, away.Career, away.FightPower, away.OfflineTime));
-        Assert.InRange(World.Date - away.OfflineTime, 0, Hour);
-    }
-
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {

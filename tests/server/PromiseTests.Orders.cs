@@ -450,17 +450,6 @@ public sealed partial class PromiseTests
             (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
     }
 
-    [Fact]
-    public void Among_equals_the_oldest_member_leads_the_guild()
-    {
-        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
-        Unite(three);
-        Guild guild = _world.Guilds.Of(three[0].Id)!;
-        guild.Members[2] = new GuildMember { Id = three[2].Id, Since = 5 };
-        Ask(three[0], MessageId.LeaveGuild, new GuildMemberLeaveReq());
-        Assert.Equal(three[2].Id, guild.Master.Id);
-    }
-
     [Theory]
     [InlineData(4, false, true)]
     [InlineData(4, true, false)]

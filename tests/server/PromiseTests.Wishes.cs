@@ -17,22 +17,6 @@ public sealed partial class PromiseTests
 
 
 
-        { "a guild of many words", Given(Seal, 2), MessageId.CreateGuild,
-            new GuildCreateReq { Name = "Curlews", Announce = new string('!', SharedRules.GuildTextMax) },
-            "Founder's Seal -1, guild +1" },
-        { "a guild's name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Tide" }, "GuildNameTaken" },
-        { "a second guild", Given(Seal, 2) + (player => player.Scene.World.Guilds.Found(player, "Gulls", "")),
-            MessageId.CreateGuild,
-            new GuildCreateReq { Name = "Shrimps" }, "InGuild" },
-        { "a guild without a seal", Nothing, MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimps" }, "NeedMore 1250714" },
-        { "a guild with a long name", Given(Seal, 2), MessageId.CreateGuild, new GuildCreateReq { Name = "Shrimpss" },
-            "GuildName" },
-        { "a place in an open guild", Nothing, MessageId.ApplyToGuild, Application("Wicks"), "guild +1" },
-        { "a place in a guild that thinks about it", Nothing, MessageId.ApplyToGuild, Application("Tide"), "applications +1" },
-        { "no place any more", player => player.Scene.World.Guilds.Apply(player,
-            player.Scene.World.Guilds.Find("Tide")!.Id, cancel: false), MessageId.ApplyToGuild, Application("Tide", cancel: true),
-            "applications -1" },
-        { "a place in a full guild", Nothing, MessageId.ApplyToGuild, Application("Rams"), "GuildFull" },
         { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
             new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "Gone" },
         { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
@@ -268,10 +252,6 @@ public sealed partial class PromiseTests
         { "a hidden note once more", (player => player.Z = 12) + Today(day => day.Found.Add(101)), MessageId.Activity, Note(101),
             "" },
 
-        { "a place in a guild for the grown", Levelled(20), MessageId.ApplyToGuild, Application("Moss"), "applications +1" },
-        { "a place in a guild a level too early", Levelled(19), MessageId.ApplyToGuild, Application("Moss"), "NeedLevel" },
-        { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
-            MessageId.ApplyToGuild, Application("Wicks"), "InGuild" },
 
 
         { "his first silver", Grown(1000) + In(102) + Beside(Sorrel) + Quest(3, TaskState.Finish), MessageId.DeliverTask,

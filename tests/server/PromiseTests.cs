@@ -178,56 +178,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
     }
 
-    [Fact]
-    public void Into_the_guild_of_a_player_one_comes_when_a_member_approves()
-    {
-        Player ann = Bring(), ben = Bring();
-        Unite(ann);
-        Guild guild = _world.Guilds.Of(ann.Id)!;
-        foreach (bool cancels in (bool[])[false, true, false])
-            Ask(ben, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id }, Cancel = cancels });
-        Assert.Equal((0, 1),
-            (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
-        int Heard() => ((Ear)ann.Link).Lines
-            .Count(line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
-        Assert.Equal(1, Heard());
-        // Who was away hears of him when he comes.
-        _world.Enter(ann.Link, ann.Character);
-        _world.Arrive(ann.Link.Player!);
-        Assert.Equal(2, Heard());
-        ann = ann.Link.Player!;
-        Ask(ann, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { ben.Id } });
-        Ask(ben, MessageId.AnswerGuildInvite,
-            new GuildInviteAckReq { Token = ben.GuildInvitations.Keys.Single(), Accept = true });
-        Assert.Equal((2, 0), (guild.Members.Count, guild.Applicants.Count));
-    }
-
-    /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
-    [Theory]
-    [InlineData("1", 0)]
-    [InlineData("0", 2)]
-    [InlineData("02", 1)]
-    [InlineData("021", -1)]
-    public void A_guild_is_led_by_the_highest_of_those_who_stay(string leave, int master)
-    {
-        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
-        Unite(three);
-        Guild guild = _world.Guilds.Of(three[0].Id)!;
-        guild.Members[2].Position = GuildMember.Elder;
-        Array.ForEach(three, _world.Guilds.Show);
-        foreach (char one in leave)
-            Ask(three[one - '0'], MessageId.LeaveGuild, new GuildMemberLeaveReq());
-        Assert.Equal(three.Where((_, i) => !leave.Contains((char)('0' + i))).Select(player => player.Id),
-            guild.Members.Select(member => member.Id));
-        Assert.Equal(master < 0 ? null : three[master].Id, _world.Guilds.Find(guild.Name)?.Master.Id);
-        AssertKnown(three);
-        if (guild.Members.Count < 2)
-            return;
-        // Who is away is still a member, and the others see that he is away.
-        _world.Part(three[2].Link);
-        AssertKnown([.. three.Where(player => !player.Gone)]);
-    }
-
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
@@ -270,30 +220,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
         Invite();
         Assert.Equal((1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
-    }
-
-    /// <summary>He says no to the invitation, or yes and leaves; and then he asks himself, again and again.</summary>
-    [Fact]
-    public void Whoever_changes_his_mind_about_a_guild_is_heard_each_time()
-    {
-        Player host = Bring(), guest = Bring();
-        Unite(host);
-        Guild guild = _world.Guilds.Of(host.Id)!;
-        foreach (bool agrees in (bool[])[false, true, false, true])
-        {
-            int Waits() => ((Ear)host.Link).Lines
-                .Count(line => line.Content.Contains("would like to join", StringComparison.Ordinal));
-            int before = Waits();
-            Ask(guest, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { guild.Id } });
-            Assert.Equal((before + 1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
-            Ask(host, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
-            Ask(guest, MessageId.AnswerGuildInvite,
-                new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.Single(), Accept = agrees });
-            Assert.Equal((false, agrees), (guild.Applicants.ContainsKey(guest.Id), _world.Guilds.Of(guest.Id) == guild));
-            if (agrees)
-                Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
-            AssertKnown(host, guest);
-        }
     }
 
     [Fact]
