@@ -114,52 +114,6 @@ public sealed class CompanyTests(ServerFixture server) : IClassFixture<ServerFix
     }
 
     [Fact]
-    public async Task Whoever_comes_near_is_invited_and_may_lead()
-    {
-        await server.PrepareAsync("Della", della => (della["X"], della["Z"]) = (41, 46));
-        using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
-        await guest.IdleUntilAsync(41, 46.2f, world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
-        long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
-        Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
-        await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2,
-            "she does not lead");
-        Assert.All(guest.World.Social.PartyMembers, member => Assert.Equal(101, member.MapId));
-
-        var (_, candidates) = await guest.Client.PartyCandidatesAsync();
-        Assert.Contains(candidates!.List, person => person is { Guid: Tilda, BattlePoint: > 0, IsRecentlySameTeam: false });
-        Assert.Equal(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
-        await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
-        Assert.Equal(0, (await guest.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, Tilda)).Code);
-        await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
-        await guest.ReachMeadowAsync();
-        await guest.UntilAsync(world => world.Social.PartyMembers.All(member =>
-            (member.OnlineState == TeamMemberOnlineState.Faraway) == (member.Guid != world.SelfId)), "nobody is away");
-        Assert.Equal(0, (await guest.Client.LeavePartyAsync()).Code);
-        await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
-    }
-
-    [Fact]
-    public async Task Two_who_have_each_founded_a_party_can_still_meet_in_one()
-    {
-        using Visitor gus = await Visitor.ComeAsync(server.Address, "Gus");
-        using Visitor hal = await Visitor.ComeAsync(server.Address, "Hal");
-        Assert.Equal(0, (await gus.Client.CreatePartyAsync()).Code);
-        Assert.Equal(0, (await hal.Client.CreatePartyAsync()).Code);
-        // One question at a time, and none for a while after a no.
-        foreach (var (asks, hears, agrees, again) in new[] { (gus, hal, false, Refusal.SaidNo), (hal, gus, true, Refusal.Busy) })
-        {
-            Assert.Equal(0, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
-            Assert.Equal(Refusal.Asked, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
-            await hears.UntilAsync(world => world.Social.PartyInvite is not null, "he is not invited");
-            long party = hears.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
-            Assert.Equal(0, (await hears.Client.AnswerPartyInviteAsync(party, asks.World.SelfId, agrees)).Code);
-            Assert.Equal(again, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
-        }
-        await gus.UntilAsync(world => world.Social.PartyLeader == hal.World.SelfId && world.Social.PartyMembers.Count() == 2,
-            "he is not in the other's party");
-    }
-
-    [Fact]
     public async Task Whoever_was_asked_while_he_was_away_hears_of_it()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Evelyn");

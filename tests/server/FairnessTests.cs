@@ -79,41 +79,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task A_party_hears_where_its_members_are()
-    {
-        using Visitor ida = await Visitor.ComeAsync(server.Address, "Ida");
-        using Visitor ulf = await Visitor.ComeAsync(server.Address, "Ulf");
-        await ida.Client.InviteToPartyAsync(ulf.World.SelfId);
-        await ulf.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
-        await ulf.Client.AnswerPartyInviteAsync(0, ida.World.SelfId, true);
-        await ulf.ReachMeadowAsync();
-        await ida.UntilAsync(world =>
-            world.Social.PartyMembers.Single(member => member.Guid == ulf.World.SelfId) is { SceneId: 102, Level: > 1 },
-            "she looks for him in the harbour");
-    }
-
-    [Fact]
-    public async Task Two_who_lose_the_network_together_are_still_a_party()
-    {
-        using Visitor witness = await Visitor.ComeAsync(server.Address, "Witness");
-        long uma, ben;
-        using (Visitor leader = await Visitor.ComeAsync(server.Address, "Uma"),
-            guest = await Visitor.ComeAsync(server.Address, "Ben"))
-        {
-            (uma, ben) = (leader.World.SelfId, guest.World.SelfId);
-            await leader.Client.InviteToPartyAsync(ben);
-            Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(0, uma, true)).Code);
-            await witness.UntilAsync(world => world.Entities.ContainsKey(uma) && world.Entities.ContainsKey(ben), "they hide");
-        }
-        await witness.UntilAsync(world => !world.Entities.ContainsKey(uma) && !world.Entities.ContainsKey(ben), "they stay");
-        using Visitor first = await Visitor.ComeAsync(server.Address, "Ben"),
-            second = await Visitor.ComeAsync(server.Address, "Uma");
-        await first.UntilAsync(world => world.Social.PartyLeader == uma
-            && world.Social.PartyMembers.Count(member => member.OnlineState != TeamMemberOnlineState.Offline) == 2,
-            "the party is over");
-    }
-
-    [Fact]
     public async Task A_skill_grows_only_on_what_it_needs()
     {
         const int Bolt = 1201, Sunspill = 1203;

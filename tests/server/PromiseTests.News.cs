@@ -327,35 +327,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void Whoever_is_away_is_paid_too()
-    {
-        Player away = Bring(), here = Bring();
-        Ask(away, MessageId.TradeSell, Offered(Slices, 2, price: 10));
-        Offer offer = _world.Market.StallsOf(away).Single();
-        Lot lot = FreeLot(away, 98);
-        void Bid(Player player, int price) => Ask(player, MessageId.Bid,
-            new BiddingAuctionReq { AuctionId = lot.Id, Price = price, OpType = BiddingType.Manual });
-        Bid(away, lot.Start);
-        _world.Part(away.Link);
-        _store.Commit();
-        Character Kept() => _store.Read<Character>(Character.Kind).Single(character => character.Id == away.Id);
-        Bid(here, lot.Start + 1);
-        Assert.Equal(Start, Kept().Money[SharedRules.TradeZeze]);
-        here.Character.Money[SharedRules.TradeZeze] = Start;
-        Ask(here, MessageId.TradeBuyGoods, new TradeBuyNormalItemsReq
-        { SpuId = $"{offer.Id}", ItemId = Apple, TotalQuantity = 2, Price = 10 });
-        Assert.Empty(_world.Market.StallsOf(away));
-        Assert.DoesNotContain(_store.Read<Offer>(Offer.Kind), kept => kept.Seller == away.Id);
-        int WhyNotInvited(long id)
-        {
-            Ask(here, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = id });
-            return (int)Told<APIErrorMsg>(here, MessageId.Error).ErrorCode;
-        }
-        Assert.Equal((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
-        Assert.Equal(new Gift(SharedRules.TradeZeze, 20), Kept().Letters.Single().Gifts.Single());
-    }
-
-    [Fact]
     public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
     {
         Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());

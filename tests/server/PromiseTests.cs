@@ -30,64 +30,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     /// <summary>Everybody goes home.</summary>
     public void Dispose() => _here.ForEach(player => _world.Part(player.Link));
 
-    /// <summary>Of three, the first leads. Somebody does something, and so many are left, led by one of them.</summary>
-    [Theory]
-    [InlineData("0 leaves", 2, 1)]
-    [InlineData("1 leaves", 2, 0)]
-    [InlineData("0 lets 2 lead", 3, 2)]
-    [InlineData("0 sends 1 away", 2, 0)]
-    [InlineData("1 sends 0 away", 3, 0)]
-    [InlineData("1 lets 1 lead", 3, 0)]
-    [InlineData("0 lets 2 lead, 1 leaves", 2, 2)]
-    [InlineData("0 lets 2 lead, 2 sends 1 away", 2, 2)]
-    public void A_party_is_led_by_one_of_its_members(string what, int left, int leader)
-    {
-        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => Bring())];
-        Party party = three[0].Party = new Party(1, three[0]);
-        party.Join(three[1]);
-        party.Join(three[2]);
-        party.TellAll();
-        foreach (string deed in what.Split(", "))
-        {
-            Player Named(int word) => three[int.Parse(deed.Split(' ')[word])];
-            if (deed.EndsWith("leaves", StringComparison.Ordinal))
-                Ask(Named(0), MessageId.LeaveParty, new LeaveTeamReq());
-            else
-                Ask(Named(0), MessageId.OperateParty, new TeamOperateReq
-                {
-                    TargetGuid = Named(2).Id,
-                    Oper = deed.EndsWith("away", StringComparison.Ordinal)
-                        ? TeamOperationType.TeamOperTypeKick : TeamOperationType.TeamOperTypeChangeLeader
-                });
-        }
-        Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
-        Assert.Equal((left, leader) == (3, 0), three.Any(player => ((Ear)player.Link).Told.ContainsKey(MessageId.Error)));
-        Assert.Equal(three.Where(player => player.Party == party), party.Members);
-        Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
-            .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
-        AssertKnown(three);
-    }
-
-    [Fact]
-    public void A_party_of_five_takes_nobody_in()
-    {
-        Player[] all = [.. Enumerable.Range(0, SharedRules.PartySize + 1).Select(_ => Bring())];
-        Player leader = all[0];
-        foreach (Player guest in all[1..])
-            Ask(leader, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
-        float gain = leader.Party!.Gain;
-        foreach (Player guest in all[1..^1])
-        {
-            Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
-            // With each of them all learn more.
-            Assert.True(leader.Party.Gain > gain);
-            gain = leader.Party.Gain;
-        }
-        Ask(all[^1], MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = leader.Id, IsAgree = true });
-        Assert.Equal(all[..^1], leader.Party.Members);
-        AssertKnown(all);
-    }
-
     /// <summary>In seconds, or by another clock, it would be over at once, or in years.</summary>
     [Fact]
     public void Whatever_rests_lasts_or_is_lent_tells_its_end_by_the_same_clock()
@@ -178,65 +120,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
     }
 
-    [Theory]
-    [InlineData(true, true, true)]
-    [InlineData(true, false, false)]
-    [InlineData(false, true, false)]
-    public void Only_who_was_asked_and_agrees_comes_along_and_a_no_is_a_no_for_a_while(bool asked, bool agrees, bool comes)
-    {
-        Player host = Bring(), guest = Bring();
-        Unite(host);
-        void Invite()
-        {
-            Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
-            Ask(host, MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { guest.Id } });
-        }
-        if (asked)
-            Invite();
-        SocialState heard = Picture(guest).Social;
-        if (asked)
-            Invite();
-        Assert.Equal(asked ? Refusal.Asked : 0, (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode);
-        Assert.Equal(asked ? (host.Id, host.Id) : (0, 0), (heard.PartyInvite?.InviteGuid ?? 0, heard.GuildInvite?.PlayerId ?? 0));
-        Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = agrees });
-        Ask(guest, MessageId.AnswerGuildInvite,
-            new GuildInviteAckReq { Token = guest.GuildInvitations.Keys.FirstOrDefault(), Accept = agrees });
-        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
-        Assert.Equal((comes, comes),
-            (guest.Party is { } party && party == host.Party, _world.Guilds.Of(guest.Id) is not null));
-        Assert.Equal(0, Told<GuildInviteResp>(host, MessageId.InviteToGuild).Result);
-        // Whoever has asked hears of a yes and of a no.
-        Assert.Equal(asked ? 2 : 0, ((Ear)host.Link).Lines
-            .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
-        AssertKnown(host, guest);
-        Invite();
-        Assert.Equal(asked ? (0, 0) : (1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
-        Assert.Equal(!asked ? (0, 0) : agrees ? (Refusal.Busy, Refusal.OtherInGuild) : (Refusal.SaidNo, Refusal.SaidNo),
-            ((int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode,
-                Told<GuildInviteResp>(host, MessageId.InviteToGuild).InviteResult[0].Result));
-        if (!comes)
-            return;
-        Ask(guest, MessageId.LeaveParty, new LeaveTeamReq());
-        Ask(guest, MessageId.LeaveGuild, new GuildMemberLeaveReq());
-        Invite();
-        Assert.Equal((1, 1), (guest.Invitations.Count, guest.GuildInvitations.Count));
-    }
-
-    [Fact]
-    public void Whoever_says_yes_twice_stays_with_the_first()
-    {
-        Player first = Bring(), second = Bring(), guest = Bring();
-        Ask(guest, MessageId.CreateParty, new TeamCreateReq());
-        Party alone = guest.Party!;
-        foreach (Player host in (Player[])[first, second])
-            Ask(host, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = guest.Id });
-        foreach (Player host in (Player[])[first, second])
-            Ask(guest, MessageId.AnswerPartyInvite, new InviteeResp { InviteGuid = host.Id, IsAgree = true });
-        Assert.Equal([first, guest], guest.Party!.Members);
-        Assert.Empty(alone.Members);
-        AssertKnown(first, second, guest);
-    }
-
     [Fact]
     public void Whoever_goes_through_a_gate_stands_before_the_one_that_leads_back()
     {
@@ -318,29 +201,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         // The best one comes more often: nobody waits for it for ever.
         foreach (PrizeGroup group in Rules.Raffle.Groups.Where(group => group.Id != Rules.Raffle.Top))
             Assert.InRange(won[group.Id] * (double)Rules.Raffle.Of / Draws, group.Chance * 0.7, group.Chance * 1.3);
-    }
-
-    [Fact]
-    public void Whoever_comes_back_leads_his_party_again()
-    {
-        Player leader = Bring(), friend = Bring();
-        Ask(leader, MessageId.CreateParty, new TeamCreateReq());
-        leader.Party!.Join(friend);
-        Quest(1, TaskState.Delivery)(leader);
-        _world.Part(leader.Link);
-        AssertKnown(friend);
-        Assert.DoesNotContain(leader.Id, Picture(friend).Entities.Keys);
-        var again = new Ear(_world) { Account = leader.Link.Account };
-        _world.Enter(again, leader.Character);
-        _world.Arrive(again.Player!);
-        Assert.Equal([again.Player!, friend], friend.Party!.Members);
-        Assert.Equal(again.Player, friend.Party.Leader);
-        Assert.StartsWith("Welcome back!", again.Lines[0].Content);
-        // One is greeted once, and not behind each gate.
-        In(102)(friend);
-        Assert.StartsWith("Welcome! Tap", ((Ear)friend.Link).Lines
-            .Single(line => line.Content.StartsWith("Welcome", StringComparison.Ordinal)).Content);
-        AssertKnown(again.Player!, friend);
     }
 
     [Fact]

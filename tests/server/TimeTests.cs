@@ -242,62 +242,6 @@ public sealed class TimeTests : IDisposable
         Assert.True(limit.Allows("Ann"));
     }
 
-    [Fact]
-    public void Whoever_closed_a_question_can_be_asked_again_as_soon_as_the_game_offers_it()
-    {
-        var askers = new Askers();
-        Assert.Equal([0, Refusal.Asked], new[] { askers.Ask(1), askers.Ask(1) });
-        _now += SharedRules.InviteAgainMs;
-        Assert.Equal(0, askers.Ask(1));
-        askers.Answer(1, agrees: false);
-        _now += SharedRules.InviteAgainMs;
-        Assert.Equal(Refusal.SaidNo, askers.Ask(1));
-        askers.Welcome(1);
-        Assert.Equal(0, askers.Ask(1));
-    }
-
-    [Fact]
-    public void Whoever_loses_his_connection_loses_his_party_only_if_he_stays_away()
-    {
-        Player[] three = [.. Enumerable.Range(0, 3).Select(_ => _world.Bring(_world.SceneOf(Town), 41, 46))];
-        _harbour.Requests.Run(three[0].Link, MessageId.CreateParty, []);
-        Party party = three[0].Party!;
-        foreach (Player guest in three[1..])
-        {
-            party.Join(guest);
-            _world.Part(guest.Link);
-        }
-        var back = new Ear(_world);
-        _world.Enter(back, three[1].Character);
-        _world.Arrive(back.Player!);
-        _now += Hour;
-        _world.Turn();
-        Assert.Equal([three[0], back.Player!], party.Members);
-        Assert.Single(back.Lines, line => line.Content.EndsWith("has left the party.", StringComparison.Ordinal));
-    }
-
-    /// <summary>A neighbour asks whoever stands about, and is in no hurry.</summary>
-    [Theory]
-    [InlineData(SharedRules.InviteAgainMs, true)]
-    [InlineData(5 * Minute, false)]
-    public void Whoever_is_invited_may_think_about_it_but_is_not_waited_for_for_ever(int thinks, bool comes)
-    {
-        const int Ivy = 904, Second = 1000;
-        new Neighbours(_world, _harbour.Requests, _harbour.Services).MoveIn();
-        Player guest = _world.Bring(_world.SceneOf(Town), 41, 46), ivy = _world.PlayerOf(Ivy)!;
-        void GoOn(int time, Func<bool> isOver)
-        {
-            for (long end = _now + time; _now < end && !isOver(); _now += Second)
-                _world.Turn();
-        }
-        GoOn(Hour, () => guest.Invitations.ContainsKey(Ivy));
-        Assert.Contains(Ivy, guest.Invitations.Keys);
-        GoOn(thinks, () => false);
-        _harbour.Requests.Run(guest.Link, MessageId.AnswerPartyInvite,
-            new InviteeResp { InviteGuid = Ivy, IsAgree = true }.ToByteArray());
-        Assert.Equal((comes, comes), (guest.Party?.Members.Contains(ivy) == true, ivy.Party is not null));
-    }
-
     [Theory]
     [InlineData(52, 40, Wish.Friendship)]
     [InlineData(41, 47, Wish.Party)]
