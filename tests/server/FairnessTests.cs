@@ -90,19 +90,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task A_chat_line_carries_no_luggage()
-    {
-        using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
-        foreach (int luggage in (int[])[10_000, 10])
-            loud.Client.SendGameBytes(MessageId.ChatSend,
-                [.. new byte[8],
-                    .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!",
-                        ExtraParam = new string('x', luggage) }.ToByteArray()]);
-        await loud.UntilAsync(_ => loud.Heard("Hello!"), "nothing was heard");
-        Assert.Single(loud.Lines, line => line.Text == "Hello!");
-    }
-
-    [Fact]
     public async Task Nobody_keeps_more_life_than_he_can_have()
     {
         await server.PrepareAsync("Sturdy",

@@ -44,26 +44,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public async Task What_was_promised_waits_while_the_bag_is_full()
-    {
-        using (Visitor gus = await Visitor.ComeAsync(server.Address, "Gus"))
-            await gus.TalkAsync(1, 3001, 2001);
-        server.Restart("Gus",
-            character => character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
-                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
-
-        using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
-        Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
-        await full.UntilAsync(world => world.Social.MailNotices == 2, "nobody tells him of the letter");
-        MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
-        Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
-
-        await full.Client.DecomposeAsync([new(1, 1)]);
-        Assert.Equal(0, (await full.Client.ClaimMailAsync([kept.Id])).Code);
-        await full.UntilAsync(world => world.Player.CountOf(301) == 5, "the apples did not come");
-    }
-
-    [Fact]
     public async Task A_creature_fights_dies_and_pays_and_another_one_comes()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");

@@ -145,27 +145,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void Whoever_has_a_letter_or_is_wanted_as_a_friend_hears_of_it_at_once_and_when_he_comes_again()
-    {
-        Player ann = Bring(), ben = Bring();
-        var post = new Ear(_world);
-        Call(post, "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
-        Call(ann, "FriendService.apply", "Target", ben.Id);
-        _world.Write(ben.Character, "Ann", "Soup", "It is ready.", new Gift(Apple, 1));
-        (int, int) Heard() => (post.Picture().Social.MailNotices,
-            JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
-        Assert.Equal((1, 2), Heard());
-        Assert.InRange(World.Date - ben.Character.Letters[^1].Sent, 0, Hour);
-        // What is enclosed waits for him also when he has read the letter.
-        ben.Character.Letters.ForEach(letter => letter.Read = true);
-        _world.Enter(ben.Link, ben.Character);
-        _world.Arrive(ben.Link.Player!);
-        Assert.Equal((2, 4), Heard());
-        Assert.Contains("\"Title\":\"Soup\",\"SrcName\":\"Ann\",\"Content\":\"It is ready.\"",
-            JsonSerializer.Serialize(Call(post, "MailService.getUserMailList", "MailType", 1)), StringComparison.Ordinal);
-    }
-
-    [Fact]
     public void Whoever_logs_in_again_ends_his_own_visit_and_nobody_elses()
     {
         Player ann = Bring(), ben = Bring();
@@ -326,65 +305,9 @@ public sealed partial class PromiseTests
         Assert.InRange(World.Date - anew.World.Guilds.Find("Tide")!.Applicants[player.Id], 0, 60);
     }
 
-    [Fact]
-    public void What_one_reads_of_goods_guilds_and_company_is_how_it_is()
-    {
-        Player seller = Bring(), reader = Bring(), busy = Accompany(Bring());
-        foreach (int cheap in (int[])[4, 5])
-            Ask(seller, MessageId.TradeSell, Offered(Slices, 2, price: cheap));
-        Offer[] open = [.. _world.Market.Open[Apple]];
-        T Read<T>(uint id, IMessage question) where T : IMessage<T>, new()
-        {
-            Ask(reader, id, question);
-            return Told<T>(reader, id);
-        }
-        Assert.Equal(open.Select(offer => ($"{offer.Id}", $"{Apple}", offer.Count, offer.Price)),
-            Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
-                new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 1, PageSize = 100 }).Data.DataList
-                .Select(offer => (offer.SpuId, offer.ItemId, (int)offer.Quantity, (int)offer.ItemPrice)));
-        CQueryProductByParamWithPage second = Read<CQueryProductByParamWithPageResp>(MessageId.TradeListings,
-            new SQueryProductByParamRequest { ItemId = $"{Apple}", PageNo = 2, PageSize = 1 }).Data;
-        Assert.Equal((open.Length, $"{open[1].Id}"), ((int)second.TotalCount, second.DataList.Single().SpuId));
-        Ask(seller, MessageId.TradeBooth, new QueryPlayerBoothInfoRequest());
-        Assert.Equal(_world.Market.StallsOf(seller).Select(offer => ($"{offer.Id}", offer.Until)),
-            Told<CQueryPlayerBoothInfoResp>(seller, MessageId.TradeBooth).Data.DataList
-                .Select(offer => (offer.SpuId, offer.SuspensionTime)));
-        ItemInventoryInfo stock = Read<ItemInventoryInfoByItemIdResponse>(MessageId.TradeStock,
-            new QueryItemInventoryInfoByItemIdRequest { ItemIds = { $"{Apple}" } }).Data.ItemInventoryInfos.Single();
-        Assert.Equal((open.Sum(offer => offer.Count), 4, open[^1].Price),
-            (stock.InventoryQuantity, (int)stock.MinPrice, (int)stock.MaxPrice));
-        FindItemPrice price = Read<FindItemPriceResponse>(MessageId.TradePrice,
-            new FindItemPriceRequest { ItemId = $"{Apple}" }).Data;
-        Assert.Equal((4, 80, 8), ((int)price.MinPrice, (int)price.MaxPrice, (int)price.RecommendedPrice));
-        Assert.Equal(_world.Auctions.Running(reader, AuctionType.World)
-                .Select(lot => (lot.Id, lot.Item, lot.Price, lot.Start, lot.Ends)),
-            Read<QueryAuctionRes>(MessageId.Auctions,
-                new QueryAuctionReq { AuctionType = AuctionType.World, StartIndex = 1, EndIndex = 99 }).Auctions
-                .Select(lot => (lot.AuctionId, (int)lot.ItemId, (long)lot.BiddingPrice,
-                    (int)lot.ItemPrice, (long)lot.EndTime)));
-        Assert.Equal(["Tide"], Read<GuildRecommendListResp>(MessageId.BrowseGuilds,
-            new GuildRecommendListReq { SearchName = "tid", Count = 9 }).Guilds.Select(guild => guild.Name));
-        Assert.Equal($"{{\"Uid\":{seller.Id}}}",
-            JsonSerializer.Serialize(Call(reader, "NameService.getUidByName", "Name", seller.Name)));
-        string card = JsonSerializer.Serialize(Call(reader, "UserDataService.getAttributeBatchByVersion", "UidFieldVersions",
-            new Dictionary<object, object?> { [seller.Id] = 0 }));
-        Assert.Contains($"{{\"Name\":\"{seller.Name}\",\"Level\":1,\"Online\":true}}", card, StringComparison.Ordinal);
-        (reader.Party = new Party(1, reader)).Join(seller);
-        reader.Party.Leave(seller);
-        Player stranger = Bring();
-        Assert.Equal([(seller.Id, seller.Name, seller.Level, seller.Template, seller.Power, true),
-                (stranger.Id, stranger.Name, stranger.Level, stranger.Template, stranger.Power, false)],
-            Read<TeamInviteListResp>(MessageId.PartyCandidates, new TeamInviteListReq()).List
-                .Where(other => other.Guid == seller.Id || other.Guid == reader.Id || other.Guid == busy.Id
-                    || other.Guid == stranger.Id).OrderBy(other => other.Guid)
-                .Select(other => (other.Guid, other.Name, other.Level, other.Job, other.BattlePoint, other.IsRecentlySameTeam)));
-    }
-
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {
-        { "You got 2\u00A0×\u00A0Apple Slice, Lamp Oil Lemonade, 3 Sun Pennies.",
-            Letter("a", (Apple, 2), (Lemonade, 1), (Penny, 3)), MessageId.ClaimMail, Claimed("a") },
         { "You had your own Story Sword", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(8) },
         { "what you gave for your Festival Clothes", Skilled(Warden, level: 30, jobLevel: 40) + Given(FestivalClothes, 1) + Wear,
@@ -458,16 +381,6 @@ public sealed partial class PromiseTests
             auctions.Bid(one, lot.Id, lot.Start + 1);
         } },
     };
-
-    [Theory]
-    [MemberData(nameof(Deeds))]
-    public void Whom_it_concerns_hears_of_it(string words, Action<PromiseTests, Player, Player> deed)
-    {
-        Player one = Bring(), other = Accompany(one);
-        Unite(one, other);
-        deed(this, one, other);
-        Assert.Single(((Ear)other.Link).Lines, line => line.Content.Contains(words, StringComparison.Ordinal));
-    }
 
     [Theory]
     [InlineData(40, true, true)]

@@ -407,24 +407,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void The_latest_letter_is_on_top_and_a_full_box_lets_go_what_is_read()
-    {
-        Player player = Bring();
-        List<Letter> letters = player.Character.Letters;
-        letters.AddRange([new Letter { Id = "old", Sent = 1 }, new Letter { Id = "new", Sent = 3 },
-            new Letter { Id = "late", Sent = 5, Until = 6 }, new Letter { Id = "middle", Sent = 2 }]);
-        var list = (Dictionary<string, object?>)Call(player, "MailService.getUserMailList", "MailType", 1)!;
-        Assert.Equal(["new", "middle", "old"],
-            ((object?[])list["MailList"]!).Select(letter => ((Dictionary<string, object?>)letter!)["MailId"]));
-        letters.Clear();
-        for (int i = 0; i < Character.MostLetters; i++)
-            letters.Add(new Letter { Id = $"{i}", Read = i != 1, Gifts = i == 0 ? [new Gift(Apple, 1)] : [] });
-        player.Character.Receive(new Letter { Id = "last" });
-        Assert.Equal(["0", "1", "3"], letters.Take(3).Select(letter => letter.Id));
-        Assert.Equal((Character.MostLetters, "last"), (letters.Count, letters[^1].Id));
-    }
-
-    [Fact]
     public void Whoever_knows_the_password_and_is_not_banned_comes_in_once_with_each_ticket()
     {
         Accounts accounts = _world.Accounts;

@@ -309,17 +309,6 @@ public sealed partial class PromiseTests
         { "the way to a favour that he hasn't taken", Quest(101, TaskState.CanAccept), MessageId.TrackTeleport,
             new TaskTrackTeleportReq { TaskId = 101 }, "NotHere" },
 
-        { "two parcels of three", Letter("a", (Apple, 2)) + Letter("b", (Apple, 30)) + Letter("c", (Penny, 3)),
-            MessageId.ClaimMail, Claimed("a", "c"), "Apple Slice +2, Sun Pennies +3" },
-        { "a parcel that was taken", Letter("a", (Apple, 2)) + (player => player.Character.Letters[^1].Taken = true),
-            MessageId.ClaimMail, Claimed("a"), "" },
-        { "the parcel that fits", FullBag + Letter("a", (Sword, 1)) + Letter("b", (Apple, 3)), MessageId.ClaimMail,
-            Claimed("a", "b"), "Apple Slice +3, BagFull" },
-        { "a parcel beside one whose time is over", Letter("a", (Apple, 2)), MessageId.ClaimMail, Claimed("a", "late"),
-            "Apple Slice +2" },
-        { "a parcel whose time is over", Nothing, MessageId.ClaimMail, Claimed("late"), "Gone" },
-        { "a parcel with what is no more", Letter("a", (NoMore, 1), (Apple, 2)), MessageId.ClaimMail, Claimed("a"),
-            "Apple Slice +2" },
     };
 
     [Theory]

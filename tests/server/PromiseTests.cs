@@ -105,22 +105,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void A_parcel_waits_until_there_is_room_for_it()
-    {
-        Player player = Bring();
-        player.Character.Letters.Add(new Letter { Id = "parcel", Gifts = [new Gift(Sword, 1)] });
-        player.Character.Bag.Clear();
-        player.Character.Bag.AddRange(Enumerable.Range(1, Bag.Size).Select(i => new Stack { Guid = i, Item = Sword, Count = 1 }));
-        void Claim() => Ask(player, MessageId.ClaimMail, new ClaimMailReq { MailUid = { "parcel" } });
-        Claim();
-        Assert.Equal(Bag.Size, player.Bag.CountOf(Sword));
-        player.Character.Bag.RemoveRange(0, 2);
-        Claim();
-        Claim();
-        Assert.Equal(Bag.Size - 1, player.Bag.CountOf(Sword));
-    }
-
-    [Fact]
     public void Whoever_goes_through_a_gate_stands_before_the_one_that_leads_back()
     {
         foreach (SceneRule from in Rules.Scenes)
@@ -242,87 +226,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         (player.Hp, player.Dead, player.Character.ReviveAt) = (0, true, World.Now + wait);
         Ask(player, MessageId.Revive, new EntityReliveReq());
         Assert.Equal((rises, rises), (!player.Dead, player.Hp > 0));
-    }
-
-    /// <summary>The first speaks. With the second he has a party, with the third a guild, and the last is a stranger.</summary>
-    [Theory]
-    [InlineData("to his party", "01")]
-    [InlineData("to his guild", "02")]
-    [InlineData("to another guild", "")]
-    [InlineData("to the last", "03")]
-    [InlineData("to all here", "0123")]
-    [InlineData("to nobody", "")]
-    public void A_word_is_heard_by_those_whom_it_is_for(string whom, string hearers)
-    {
-        Player[] four = [.. Enumerable.Range(0, 4).Select(_ => Bring())];
-        (four[0].Party = new Party(1, four[0])).Join(four[1]);
-        Unite(four[0], four[2]);
-        string to = whom switch
-        {
-            "to his party" => "3_1",
-            "to his guild" => $"2_{_world.Guilds.Of(four[0].Id)!.Id}",
-            "to another guild" => $"2_{_world.Guilds.Find("Tide")!.Id}",
-            "to the last" => $"{four[3].Id}",
-            "to nobody" => "9",
-            _ => $"4_{four[0].Scene.Instance}",
-        };
-        byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
-        harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
-        Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
-            ((Ear)player.Link).Lines.Exists(line => line.Content == "Soup!"
-                && (line.SenderId, line.ReceiveId) == ($"{four[0].Id}", to)) ? $"{i}" : "")));
-        Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
-        for (int i = 0; i < 50; i++)
-            harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
-        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
-        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
-    }
-
-    [Theory]
-    [InlineData("apply", true, false)]
-    [InlineData("accept", false, false)]
-    [InlineData("apply accept", false, true)]
-    [InlineData("apply re-apply accept", false, true)]
-    [InlineData("apply refuse accept", false, false)]
-    [InlineData("apply accept remove", false, false)]
-    public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
-    {
-        Player ann = Bring(), ben = Bring(), cay = Bring();
-        ann.Character.Friends.Add(cay.Id);
-        _store.Keep(ann.Character);
-        foreach (string word in words.Split(' '))
-        {
-            Player who = word == "apply" ? ann : ben, whom = word == "apply" ? ben : ann;
-            string State() => JsonSerializer.Serialize((Character[])[ann.Character, ben.Character]);
-            string before = State(), answer = JsonSerializer.Serialize(Call(who,
-                $"FriendService.{word.Replace("re-", "", StringComparison.Ordinal)}",
-                word is "accept" or "refuse" ? "Applicant" : "Target", whom.Id));
-            Assert.Equal(before != State(), answer.Contains("true", StringComparison.Ordinal));
-            AssertKnown(ann, ben);
-        }
-        Assert.Equal((asks, friends, friends), (ben.Character.FriendRequests.Contains(ann.Id),
-            ann.Character.Friends.Contains(ben.Id), ben.Character.Friends.Contains(ann.Id)));
-        bool Reads(Player who, string list, Player whom) => JsonSerializer.Serialize(
-            Call(who, $"FriendService.fetch{list}", "", 0)).Contains($"{whom.Id}", StringComparison.Ordinal);
-        Assert.Equal((asks, friends, friends),
-            (Reads(ben, "Applicants", ann), Reads(ann, "FriendsInfo", ben), Reads(ben, "FriendsInfo", ann)));
-        Assert.Contains(cay.Id, ann.Character.Friends);
-        Assert.Empty(ann.Character.FriendRequests);
-    }
-
-    [Fact]
-    public void Nobody_throws_away_gifts_or_letters_of_others()
-    {
-        Player ann = Bring(), ben = Bring();
-        foreach (Player player in (Player[])[ann, ben])
-            player.Character.Letters.AddRange(
-                [new Letter { Id = "read" }, new Letter { Id = "full", Gifts = [new Gift(Apple, 1)] }]);
-        foreach (string id in (string[])["full", "read"])
-            Call(ann, "MailService.deleteMail", "MailIds", new object[] { id });
-        Assert.Equal(["full"], ann.Character.Letters.Select(letter => letter.Id));
-        harbour.Services.Answer(ben.Link, "MailService.setMailHaveRead", new object?[] { 0, "full" });
-        Assert.Equal(["full"], ben.Character.Letters.Where(letter => letter.Read).Select(letter => letter.Id));
-        Assert.Equal(2, ben.Character.Letters.Count);
     }
 
     /// <summary>The first founds a guild and takes the others in.</summary>

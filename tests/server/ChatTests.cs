@@ -1,0 +1,94 @@
+using Google.Protobuf;
+using Sarvo.IM;
+using static OrrinKRAE.Server.Tests.Situations;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What is said, and who hears it.</summary>
+public sealed class ChatTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
+{
+    /// <summary>The first speaks. With the second he has a party, with the third a guild, and the last is a stranger.</summary>
+    [Theory]
+    [InlineData("to his party", "01")]
+    [InlineData("to his guild", "02")]
+    [InlineData("to another guild", "")]
+    [InlineData("to the last", "03")]
+    [InlineData("to all here", "0123")]
+    [InlineData("to nobody", "")]
+    public void A_word_is_heard_by_those_whom_it_is_for(string whom, string hearers)
+    {
+        Player[] four = [.. Enumerable.Range(0, 4).Select(_ => Bring())];
+        (four[0].Party = new Party(1, four[0])).Join(four[1]);
+        Unite(four[0], four[2]);
+        string to = whom switch
+        {
+            "to his party" => "3_1",
+            "to his guild" => $"2_{World.Guilds.Of(four[0].Id)!.Id}",
+            "to another guild" => $"2_{World.Guilds.Find("Tide")!.Id}",
+            "to the last" => $"{four[3].Id}",
+            "to nobody" => "9",
+            _ => $"4_{four[0].Scene.Instance}",
+        };
+        byte[] line = new SendTextChatMessageRequest { ReceiveId = to, Content = "Soup!" }.ToByteArray();
+        Harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.Equal(hearers, string.Concat(four.Select((player, i) =>
+            ((Ear)player.Link).Lines.Exists(line => line.Content == "Soup!"
+                && (line.SenderId, line.ReceiveId) == ($"{four[0].Id}", to)) ? $"{i}" : "")));
+        Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        for (int i = 0; i < 50; i++)
+            Harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
+        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
+    }
+
+    [Fact]
+    public async Task Whoever_speaks_to_all_is_answered_by_one_and_by_the_one_he_calls()
+    {
+        using Visitor ina = await Visitor.ComeAsync(server.Address, "Ina");
+        ChatNotice[] Answers() => [.. ina.Lines.Where(line => line.Sender != $"{ina.World.SelfId}"
+            && line.Group == ina.Client.MapChatGroup)];
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 0, "nobody answers");
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "And the Thornfoxes, Merle?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 1, "Merle doesn't answer");
+        Assert.Contains("Clover Meadow", Answers()[0].Text);
+        Assert.Contains("Whisper Wood", Answers()[1].Text);
+        Assert.Equal($"{Merle}", Answers()[1].Sender);
+
+        // What players ask each other is answered by nobody else.
+        using Visitor jan = await Visitor.ComeAsync(server.Address, "Jan");
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Jan, where are the Cloudrams?", 1);
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are you?", 1);
+        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Merle, where are the Thornfoxes?", 1);
+        await ina.UntilAsync(_ => Answers().Length > 2, "Merle doesn't answer any more");
+        Assert.Equal($"{Merle}", Answers()[2].Sender);
+        Assert.Contains("Whisper Wood", Answers()[2].Text);
+    }
+
+    /// <summary>Neither somebody else's question before nor a name that is a word keeps them from answering.</summary>
+    [Fact]
+    public async Task Two_who_only_ask_are_both_answered()
+    {
+        using var own = new ServerFixture();
+        using Visitor jan = await Visitor.ComeAsync(own.Address, "Jan"), where = await Visitor.ComeAsync(own.Address, "Where");
+        int Answers() => jan.Lines.Count(line => line.Group == jan.Client.MapChatGroup
+            && line.Sender != $"{jan.World.SelfId}" && line.Sender != $"{where.World.SelfId}");
+        where.Client.SendChat(where.Client.MapChatGroup, 4, "What is a Thornfox?", 1);
+        await jan.UntilAsync(_ => Answers() == 1, "the first is not answered");
+        jan.Client.SendChat(jan.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
+        await jan.UntilAsync(_ => Answers() == 2, "the second is not answered");
+    }
+
+    [Fact]
+    public async Task A_chat_line_carries_no_luggage()
+    {
+        using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
+        foreach (int luggage in (int[])[10_000, 10])
+            loud.Client.SendGameBytes(MessageId.ChatSend,
+                [.. new byte[8],
+                    .. new SendTextChatMessageRequest { ReceiveId = loud.Client.MapChatGroup, Content = "Hello!",
+                        ExtraParam = new string('x', luggage) }.ToByteArray()]);
+        await loud.UntilAsync(_ => loud.Heard("Hello!"), "nothing was heard");
+        Assert.Single(loud.Lines, line => line.Text == "Hello!");
+    }
+}
