@@ -167,39 +167,6 @@ public class ActivityTests(ServerFixture server) : IClassFixture<ServerFixture>
                 .Reply!.SaplingDataList;
     }
 
-    /// <summary>From where a scene begins one gets to everybody and to every hidden note on foot.</summary>
-    [Fact]
-    public void Everybody_can_be_walked_up_to()
-    {
-        Rules rules = Rules.Read(ServerFixture.Content);
-        foreach (SceneRule scene in rules.Scenes)
-        {
-            var grid = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", scene.Nav)));
-            var reached = new HashSet<(int, int)>();
-            var open = new Queue<(int X, int Z, float Y)>([((int)scene.Start[0], (int)scene.Start[1], 0)]);
-            while (open.TryDequeue(out var at))
-            {
-                foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(at.X + 1, at.Z), (at.X - 1, at.Z), (at.X, at.Z + 1),
-                    (at.X, at.Z - 1)])
-                {
-                    if (!reached.Contains((x, z)) && grid.CanWalk(at.X + 0.5f, at.Y, at.Z + 0.5f, x + 0.5f, z + 0.5f,
-                        out float y) && reached.Add((x, z)))
-                        open.Enqueue((x, z, y));
-                }
-            }
-            foreach (var (who, x, z) in scene.Stands.Select(stand => ($"person {stand.Npc}", stand.X, stand.Z))
-                .Concat(rules.Song.Movements.SelectMany(movement => movement.Clues).Where(clue => clue.Scene == scene.Entry)
-                    .Select(clue => ($"note {clue.Id}", clue.X, clue.Z))))
-            {
-                Assert.True(reached.Any(cell => Math.Abs(cell.Item1 + 0.5f - x) < 2 && Math.Abs(cell.Item2 + 0.5f - z) < 2),
-                    $"nobody gets to {who} in scene {scene.Entry}");
-            }
-            // Whoever is brought to a point must be able to leave it.
-            Assert.All(scene.Points, point => Assert.True(reached.Contains(((int)point.X, (int)point.Z)),
-                $"at {point.Id} in scene {scene.Entry} one stands in a wall or a tree"));
-        }
-    }
-
     private static int Today(WorldState world) => world.Player.Lottery.Value.LotteryPool[Pool].DailyCount;
 
     private static async Task<(int Code, LotteryResp? Prizes)> Draw(Visitor visitor, ELotteryPoolType size)

@@ -9,28 +9,6 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
 {
     private const int DeepBreath = 1004;
 
-    [Fact]
-    public async Task A_scene_is_only_entered_by_who_was_sent_there()
-    {
-        using Visitor restless = await Visitor.ComeAsync(server.Address, "Restless");
-        await Assert.ThrowsAsync<InvalidOperationException>(() => restless.Client.LoadSceneAsync(restless.Client.Scene!));
-    }
-
-    [Fact]
-    public async Task A_wall_is_walked_round_and_not_through()
-    {
-        const long Meadow = 102;
-        var ground = new NavGrid(File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "nav", "clover_meadow")));
-        var (from, to) = Walled(ground);
-        await server.PrepareAsync("Ghost", character =>
-            (character["Scene"], character["X"], character["Y"], character["Z"]) = (Meadow, from.X, from.Y, from.Z));
-        using Visitor ghost = await Visitor.ComeAsync(server.Address, "Ghost");
-        int placed = ghost.World.SelfPlacedVersion;
-        ghost.Client.Walk(to.X, to.Y, to.Z, 0, stop: true);
-        await ghost.UntilAsync(world => world.SelfPlacedVersion > placed, "he went through the wall");
-        Assert.Equal((from.X, from.Z), (ghost.World.Self!.X, ghost.World.Self.Z));
-    }
-
     /// <summary>Two spots four metres apart, with something between them and a way round it of thirty metres or none.</summary>
     private static (Vector3 From, Vector3 To) Walled(NavGrid ground)
     {

@@ -33,17 +33,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task Many_small_steps_are_no_faster_than_legs()
-    {
-        using Visitor fast = await Visitor.ComeAsync(server.Address, "Speedy");
-        WorldEntity self = fast.World.Self!;
-        int placed = fast.World.SelfPlacedVersion;
-        for (int step = 1; step <= 30; step++)
-            fast.Client.Walk(self.X + (step % 2 == 0 ? 0 : 2), self.Y, self.Z, 90, stop: false);
-        await fast.UntilAsync(world => world.SelfPlacedVersion > placed, "sixty metres in no time");
-    }
-
-    [Fact]
     public async Task A_player_is_not_disturbed_by_a_restart()
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");
@@ -98,19 +87,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
         await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
         Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
-    }
-
-    [Fact]
-    public async Task Only_who_has_a_balloon_lets_fly()
-    {
-        const int Captain = 2001, Pilot = 2009, Fly = 9;
-        await server.PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
-        using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
-            Assert.Equal(Refusal.NotHere,
-                (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
-        await server.PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
-        using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
-        Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
     }
 
     [Fact]

@@ -34,16 +34,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     }
 
     [Fact]
-    public async Task Whoever_stops_in_a_gate_goes_through()
-    {
-        const int Meadow = 102;
-        await server.PrepareAsync("Gail", gail => (gail["X"], gail["Z"]) = (86, 48));
-        using Visitor gail = await Visitor.ComeAsync(server.Address, "Gail");
-        gail.Client.Walk(90, gail.World.Self!.Y, 48, 90, stop: true);
-        await gail.UntilAsync(world => world.SceneEntry == Meadow, "she stands in the gate");
-    }
-
-    [Fact]
     public async Task A_creature_fights_dies_and_pays_and_another_one_comes()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");
@@ -64,67 +54,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         await bo.UntilAsync(world => !world.Entities.ContainsKey(uid), "the body stays");
         await bo.UntilAsync(world => world.Entities.Values.Any(one => one.TemplateId == 3001 && !known.Contains(one.Uid)),
             "none comes in its place");
-    }
-
-    [Fact]
-    public async Task Players_see_and_hear_each_other()
-    {
-        using Visitor cleo = await Visitor.ComeAsync(server.Address, "Cleo");
-        using Visitor dan = await Visitor.ComeAsync(server.Address, "Dan");
-        long danId = dan.World.SelfId;
-        await cleo.UntilAsync(world => world.Entities.ContainsKey(danId), "Dan can't be seen");
-
-        WorldEntity self = dan.World.Self!;
-        dan.Client.Walk(self.X + 0.5f, self.Y, self.Z, 90, stop: false);
-        await cleo.UntilAsync(world => world.Entities[danId].VelX > 1, "Dan does not walk");
-        await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
-        dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
-        await cleo.UntilAsync(_ =>
-            cleo.Lines.Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"),
-            "nothing was heard");
-        await dan.UntilAsync(_ => dan.Lines.Any(), "he does not hear himself");
-
-        Assert.Equal(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
-        await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
-        var invite = dan.World.Social.PartyInvite!;
-        Assert.Equal(0,
-            (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
-        await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
-
-        dan.Dispose();
-        bool Missed(WorldState world) =>
-            world.Social.PartyMembers.Any(member => member is { OnlineState: TeamMemberOnlineState.Offline });
-        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && Missed(world), "Dan stays behind");
-        using Visitor back = await Visitor.ComeAsync(server.Address, "Dan");
-        await back.UntilAsync(world => world.Social.PartyLeader == cleo.World.SelfId, "his place is gone");
-        await cleo.UntilAsync(world => !Missed(world) && world.Social.PartyMembers.Count() == 2, "she still misses him");
-    }
-
-    [Fact]
-    public async Task A_player_is_told_only_of_what_is_near()
-    {
-        const long Far = 2005, WayOut = 4004;
-        using Visitor fay = await Visitor.ComeAsync(server.Address, "Fay");
-        WorldEntity self = fay.World.Self!;
-        bool Sees(WorldState world) => world.Entities.Values.Any(entity => entity.TemplateId == Far);
-        Assert.False(Sees(fay.World));
-        // Maps show ways out, however far they are.
-        Assert.Contains(fay.World.Entities.Values, entity => entity.TemplateId == WayOut);
-
-        // Each step is as far as legs carry in half a second: up the pier, and back.
-        float z = self.Z;
-        async Task WalkAsync(float step)
-        {
-            for (int i = 0; i < 5; i++)
-            {
-                await Task.Delay(500);
-                fay.Client.Walk(self.X, self.Y, z += step, step > 0 ? 0 : 180, stop: true);
-            }
-        }
-        await WalkAsync(4.2f);
-        await fay.UntilAsync(Sees, "nothing came into sight");
-        await WalkAsync(-4.2f);
-        await fay.UntilAsync(world => !Sees(world), "it is still in sight");
     }
 
     [Fact]

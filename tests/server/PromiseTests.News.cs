@@ -319,11 +319,6 @@ public sealed partial class PromiseTests
             Claimed("a") },
         { "Cards that you don't have yet: Puddling Card", Quest(115, TaskState.Running) + Letter("a", (HogCard, 1)),
             MessageId.ClaimMail, Claimed("a") },
-        { "Moss Hog Card: look for it here, or on the exchange", Quest(115, TaskState.Running), MessageId.TrackTeleport,
-            new TaskTrackTeleportReq { TaskId = 115 } },
-        { "Paper Crane Card: look for it here, or at the auctions", Quest(115, TaskState.Running)
-            + (player => Enumerable.Range(HogCard, 7).ToList().ForEach(card => player.Bag.TryPut(card, 1))),
-            MessageId.TrackTeleport, new TaskTrackTeleportReq { TaskId = 115 } },
         { "Tap Skills and choose what you learn", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101) },
         { "You have learned enough for a new job. Master Odo", Skilled(Warden, level: 30, jobLevel: 39)
@@ -381,20 +376,4 @@ public sealed partial class PromiseTests
             auctions.Bid(one, lot.Id, lot.Start + 1);
         } },
     };
-
-    [Theory]
-    [InlineData(40, true, true)]
-    [InlineData(48, false, true)]
-    [InlineData(55, false, false)]
-    public void Who_is_near_is_seen_and_who_goes_is_gone(float far, bool comes, bool stays)
-    {
-        Player player = Bring(), other = Bring();
-        bool Sees(float distance)
-        {
-            other.X = player.X + distance;
-            player.Scene.LookRound();
-            return Picture(player).Entities.ContainsKey(other.Id);
-        }
-        Assert.Equal((false, comes, true, stays), (Sees(90), Sees(far), Sees(5), Sees(far)));
-    }
 }

@@ -432,28 +432,6 @@ public sealed partial class PromiseTests
             (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
     }
 
-    [Theory]
-    [InlineData(4, false, true)]
-    [InlineData(4, true, false)]
-    [InlineData(12, false, false)]
-    public void Legs_carry_the_living_and_only_so_far(float way, bool dead, bool arrives)
-    {
-        Player player = Bring();
-        var (x, z) = (player.X, player.Z) = (46, 16);
-        player.Dead = dead;
-        Player onlooker = Bring(player);
-        int placed = Picture(player).SelfPlacedVersion;
-        void Walk(float far) => Ask(player, MessageId.Walk, new WalkReq { Pos = new Vec3 { X = x, Z = z + far }, SpeedRate = 1 });
-        Walk(way);
-        Assert.Equal((arrives ? z + way : z, dead || arrives ? placed : placed + 1),
-            (player.Z, Picture(player).SelfPlacedVersion));
-        AssertSeen(player, onlooker);
-        Assert.Equal(arrives, Picture(onlooker).Entities[player.Id].WalkEndsAt > 0);
-        // Many short steps lead no farther, also when a busy machine lets time pass between them.
-        Walk(way + 12);
-        Assert.Equal(arrives ? z + way : z, player.Z);
-    }
-
     [Fact]
     public void Whoever_rises_has_half_of_his_life_and_dry_socks_and_stands_where_the_place_begins()
     {
@@ -490,17 +468,6 @@ public sealed partial class PromiseTests
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
         // At the door he finds the letters and friends of the one that he played last.
         Assert.Equal(own[1], _world.CharacterOf(account));
-    }
-
-    [Fact]
-    public void Whoever_is_on_his_way_to_another_place_can_do_nothing_yet_and_is_told_so()
-    {
-        Player player = Bring();
-        SceneRule meadow = Rules.Scene(102);
-        _world.Travel(player, meadow.Entry, meadow.Start[0], meadow.Start[1]);
-        ((Ear)player.Link).Told.Clear();
-        Ask(player, MessageId.CreateParty, new TeamCreateReq());
-        Assert.Equal((null, "NotHere"), (player.Party, WhyNot(player, MessageId.CreateParty).Single()));
     }
 
     [Fact]

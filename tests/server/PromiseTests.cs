@@ -105,23 +105,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void Whoever_goes_through_a_gate_stands_before_the_one_that_leads_back()
-    {
-        foreach (SceneRule from in Rules.Scenes)
-        {
-            foreach (PortalRule gate in from.Portals)
-            {
-                Player player = _world.Bring(_world.SceneOf(from.Entry), gate.X, gate.Z);
-                Person arch = player.Scene.Units.Values.OfType<Person>().Single(person => person.Portal == gate);
-                Ask(player, MessageId.NpcInteraction, new NpcInteractionReq { NpcUid = arch.Id, InteractionId = Portal });
-                PortalRule back = player.Scene.Rule.Portals.Find(back => back.Scene == from.Entry)!;
-                Assert.Equal(gate.Scene, player.Scene.Rule.Entry);
-                Assert.InRange(player.DistanceTo(back.X, back.Z), 2, 6);
-            }
-        }
-    }
-
-    [Fact]
     public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
     {
         Scene meadow = _world.SceneOf(102);

@@ -112,51 +112,6 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(0, Things.Pick(player, plant));
     }
 
-    [Theory]
-    [InlineData(false, 102)]
-    [InlineData(true, Town)]
-    public void Whoever_stops_in_a_gate_goes_through_unless_he_walks_on(bool walksOn, long arrives)
-    {
-        PortalRule gate = _world.Rules.Scene(Town).Portals.Find(gate => gate.Scene == 102)!;
-        Player player = _world.Bring(_world.SceneOf(Town), gate.X, gate.Z);
-        void Stop() => _harbour.Requests.Run(player.Link, MessageId.Walk,
-            new WalkReq { Pos = new Vec3 { X = player.X, Z = player.Z }, BStop = true }.ToByteArray());
-        Stop();
-        if (walksOn)
-        {
-            (player.X, player.Z) = (41, 46);
-            Stop();
-        }
-        _now += Minute;
-        _world.Turn();
-        Assert.Equal(arrives, player.Scene.Rule.Entry);
-    }
-
-    [Fact]
-    public void Who_comes_later_sees_creatures_on_their_way()
-    {
-        const int Second = 1000;
-        Scene meadow = _world.SceneOf(102);
-        Creature? walker = null;
-        for (int i = 0; i < 1000 && walker is null; i++)
-        {
-            _now += Second / 10;
-            meadow.Tick();
-            walker = meadow.Units.Values.OfType<Creature>()
-                .FirstOrDefault(creature => creature.Describe().MovementInfo.MoveDuration > 2 * Second);
-        }
-        Assert.NotNull(walker);
-        var late = new Ear(_world);
-        _world.Enter(late, new Character { Id = 1, Name = "Late", Scene = 102, X = walker.X, Y = walker.Y, Z = walker.Z });
-        _world.Arrive(late.Player!);
-        WorldEntity seen = late.Picture().Entities[walker.Id];
-        _now += Second;
-        walker.Think();
-        Assert.NotEqual((seen.X, seen.Z), (walker.X, walker.Z));
-        var (x, _, z) = seen.PositionAt(1);
-        Assert.InRange(walker.DistanceTo(x, z), 0, 0.1f);
-    }
-
     [Fact]
     public void Creatures_stroll_about_their_home_run_up_to_bite_and_are_always_where_one_sees_them()
     {

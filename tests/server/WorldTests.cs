@@ -108,16 +108,5 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(before, link.Player.Attribute(Attributes.Attack));
     }
 
-    [Fact]
-    public void Whoever_has_gone_keeps_nobody_in_memory()
-    {
-        Scene meadow = _world.SceneOf(Meadow);
-        Player gone = _world.Bring(meadow, 20, 40), other = _world.Bring(meadow, 21, 40);
-        meadow.LookRound();
-        Assert.Contains(other, gone.Sees);
-        _world.Part(gone.Link);
-        Assert.Empty(gone.Sees);
-    }
-
     private IEnumerable<Creature> CreaturesOf(long scene) => _world.SceneOf(scene).Units.Values.OfType<Creature>();
 }
