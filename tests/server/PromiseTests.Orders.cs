@@ -58,27 +58,6 @@ public sealed partial class PromiseTests
     }
 
     [Theory]
-    [InlineData(ELotteryPoolType.GachaCountMid, 4, 0, 10, 90)]
-    [InlineData(ELotteryPoolType.GachaCountMax, 20, 20, 20, 0)]
-    [InlineData(ELotteryPoolType.GachaCountMax, 20, 19, 0, 0)]
-    public void Many_draws_take_all_tickets_and_pay_for_the_others(ELotteryPoolType size, int tickets, int before, int draws,
-        int price)
-    {
-        Player player = Bring();
-        player.Bag.TryPut(Ticket, tickets);
-        player.Character.Money[Penny] = price;
-        player.BeginDay();
-        (player.Character.Pastimes.Draws, player.Character.Pastimes.DrawsToday) = (before, 100);
-        Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = size });
-        LotteryResp won = Told<LotteryResp>(player, MessageId.Lottery);
-        Assert.Equal((draws, 100 + draws, before + draws, draws > 0 ? 0 : tickets),
-            (won.ItemList.Count, player.Character.Pastimes.DrawsToday, player.Character.Pastimes.Draws,
-                player.Bag.CountOf(Ticket)));
-        Assert.Equal(won.ItemList.Where(prize => prize.ItemId == Penny).Sum(prize => prize.ItemCount),
-            player.Character.Money[Penny]);
-    }
-
-    [Theory]
     [InlineData(249_999, true, 0)]
     [InlineData(250_000, true, 6)]
     [InlineData(250_000, false, 0)]

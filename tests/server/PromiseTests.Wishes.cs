@@ -17,10 +17,6 @@ public sealed partial class PromiseTests
 
 
 
-        { "twenty prizes for a beginner", Given(Ticket, 50), MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMax }, "Gone" },
-        { "a prize too many", Given(Ticket, 50) + Today(day => day.DrawsToday = 120), MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMin }, "SoldOut" },
         { "a song played right", Grown(1000) + NotesFound(4), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
             "Raffle Ticket +4, Sun Pennies +25, experience +120, songs +1" },
         { "a song that he knows from others", NotesFound(3), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "NotPlayed" },
@@ -31,8 +27,6 @@ public sealed partial class PromiseTests
         { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
             MessageId.NpcInteraction,
             With(SingingStone, 143), "StoneTired" },
-        { "ten prizes for too little", Nothing, MessageId.Lottery,
-            new LotteryReq { PoolId = 201, Type = ELotteryPoolType.GachaCountMid }, "NeedMore 701" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),

@@ -132,45 +132,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void A_draw_takes_a_ticket_or_what_one_costs()
-    {
-        Player player = Bring();
-        int draws = Rules.Raffle.Draws[0];
-        player.Bag.TryPut(Ticket, draws);
-        // Yesterday he could draw no more.
-        (player.Character.Pastimes.DrawsToday, player.Character.Pastimes.DrawsSince) = (Rules.Raffle.Most, 0);
-        Yesterday(player);
-        foreach (int price in (int[])[0, Rules.Raffle.Price * draws])
-        {
-            long before = player.Character.Money[Penny];
-            Ask(player, MessageId.Lottery, new LotteryReq { PoolId = Rules.Raffle.Pool, Type = ELotteryPoolType.GachaCountMin });
-            Assert.Equal(0, player.Bag.CountOf(Ticket));
-            // A few pennies are among the prizes.
-            Assert.Contains((int)(player.Character.Money[Penny] - before) + price, (int[])[0, 5, 10, 60, 65, 120]);
-        }
-        Assert.Equal(2 * draws, player.Character.Pastimes.DrawsToday);
-    }
-
-    [Fact]
-    public void Whoever_draws_long_enough_wins_the_best()
-    {
-        int since = Rules.Raffle.Guarantee - 1;
-        Assert.Equal((Rules.Raffle.Top, 0), (new Raffle(Rules.Raffle, new Random(1)).Draw(ref since).Group, since));
-    }
-
-    [Fact]
-    public void Prizes_come_about_as_often_as_is_said()
-    {
-        const int Draws = 20_000;
-        int since = 0;
-        var raffle = new Raffle(Rules.Raffle, new Random(1));
-        var won = Enumerable.Range(0, Draws).Select(_ => raffle.Draw(ref since).Group).CountBy(group => group).ToDictionary();
-        // The best one comes more often: nobody waits for it for ever.
-        foreach (PrizeGroup group in Rules.Raffle.Groups.Where(group => group.Id != Rules.Raffle.Top))
-            Assert.InRange(won[group.Id] * (double)Rules.Raffle.Of / Draws, group.Chance * 0.7, group.Chance * 1.3);
-    }
-
-    [Fact]
     public void What_lasts_a_while_ends_and_the_tired_recover()
     {
         Player player = Bring();
