@@ -108,19 +108,4 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         Assert.Empty(await sleeper.Client.MailAsync(1));
         Assert.DoesNotContain(MovedAway, (await sleeper.Client.FriendsAsync()).Friends);
     }
-
-    [Fact]
-    public async Task Nothing_is_picked_into_a_full_bag()
-    {
-        const int Clover = 5001, Pick = 120, Letter = 213;
-        await server.PrepareAsync("Greedy", character =>
-        {
-            (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
-            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
-                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
-        });
-        using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
-        Assert.Equal(Refusal.BagFull,
-            (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
-    }
 }

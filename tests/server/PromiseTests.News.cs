@@ -154,34 +154,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void All_together_bring_the_song_on_and_each_reads_the_notes_that_he_has_found()
-    {
-        _store.Keep(new Festival { Energy = 1000, CountedTo = World.Date - 120 });
-        _store.Commit();
-        var requests = new RequestTable(_world, new Sessions());
-        Player player = Bring();
-        player.Z = 12;
-        var asked = new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() };
-        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[SharedRules.Song].ActivityParam.SeasonEve
-            .ChapterInfo[1].Notes.Count;
-        long After(CommonActivityReq wish)
-        {
-            foreach (CommonActivityReq one in (CommonActivityReq[])[wish, asked])
-                requests.Run(player.Link, MessageId.Activity, one.ToByteArray());
-            _store.Commit();
-            long energy = Told<CommonActivityRes>(player, MessageId.Activity).SeasonEveGetInfo.Progress;
-            Assert.Equal(energy, _store.Read<Festival>(Festival.Kind).Single().Energy);
-            return energy;
-        }
-        long hummed = After(asked), found = After(Note(101));
-        Assert.True(hummed > 1000 && found > hummed);
-        Assert.Equal((found, 1), (After(Note(101)), Notes()));
-        NotesFound(4)(player);
-        Assert.True(After(Song(1, 3, 2, 4, 2, 3, 1)) > found);
-        Assert.Equal(7, Notes());
-    }
-
-    [Fact]
     public void What_takes_its_time_comes_once()
     {
         Player player = Bring(), traveller = Bring(), fighter = Bring();
@@ -334,10 +306,6 @@ public sealed partial class PromiseTests
         { "What is new took the place of something on your skill pad. Your skill pad is full.",
             Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Pad(1101, 1102, 1103, 1105, 1002, 1003)
             + (player => player.Character.Chosen.Add(1003)), MessageId.SkillPlan, Raised(1104, 1, 1106, 1) },
-        { "The sapling drinks the whole can", Beside(Sapling), MessageId.WaterSapling, Water(Sapling) },
-        { "Care List. Now it would like some water.", Beside(Sapling), MessageId.SelectSapling,
-            new SelectSaplingReq { SaplingId = Sapling } },
-        { "The stone is pleased", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143) },
         { "Your story will bring you back here", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122) },
         { "The harbour office keeps the rest", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands
             + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101) },

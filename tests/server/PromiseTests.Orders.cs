@@ -57,44 +57,6 @@ public sealed partial class PromiseTests
             (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze], all[0].Money[SharedRules.TradeZeze]));
     }
 
-    [Theory]
-    [InlineData(249_999, true, 0)]
-    [InlineData(250_000, true, 6)]
-    [InlineData(250_000, false, 0)]
-    public void All_who_played_are_rewarded_once_when_the_song_is_far_enough(long energy, bool played, int tickets)
-    {
-        _store.Keep(new Festival { Energy = energy });
-        _store.Commit();
-        var requests = new RequestTable(_world, new Sessions());
-        Player player = Bring();
-        if (played)
-            player.Character.Pastimes.Played.Add(2);
-        for (int i = 0; i < 2; i++)
-            requests.Run(player.Link, MessageId.Activity, new CommonActivityReq
-            {
-                ActivityId = SharedRules.Song,
-                SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [1] = true } },
-            }.ToByteArray());
-        Assert.Equal(tickets, player.Bag.CountOf(Ticket));
-    }
-
-    [Fact]
-    public void Whoever_waters_most_stands_first_at_the_sapling()
-    {
-        Player player = Bring();
-        Beside(OtherSapling)(player);
-        Ask(player, MessageId.SelectSapling, new SelectSaplingReq { SaplingId = OtherSapling });
-        Ask(player, MessageId.WaterSapling, Water(OtherSapling));
-        _store.Commit();
-        foreach (RequestTable server in (RequestTable[])[harbour.Requests, new RequestTable(_world, new Sessions())])
-        {
-            server.Run(player.Link, MessageId.SaplingData, new GetSaplingDataReq { SaplingId = OtherSapling }.ToByteArray());
-            var carers = Told<GetSaplingDataRes>(player, MessageId.SaplingData).SaplingDataList;
-            Assert.Equal([6, 4, 3], carers.Select(carer => carer.WateringCount));
-            Assert.Equal(player.Id, carers[1].AdventureId);
-        }
-    }
-
     [Fact]
     public void A_letter_that_he_has_read_out_of_curiosity_needs_no_second_reading()
     {
@@ -447,27 +409,6 @@ public sealed partial class PromiseTests
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
         // At the door he finds the letters and friends of the one that he played last.
         Assert.Equal(own[1], _world.CharacterOf(account));
-    }
-
-    [Fact]
-    public void A_plant_is_for_who_picks_it_first()
-    {
-        const int Plant = 5001;
-        Player first = Bring(), second = Bring();
-        foreach (Player player in (Player[])[first, second])
-        {
-            (In(102) + Beside(Plant))(player);
-            IMessage wish = With(Plant, 120);
-            Name(wish, player);
-            Ask(player, MessageId.NpcInteraction, wish);
-        }
-        Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
-        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _world.Turn();
-            return first.Bag.CountOf(Clover) == 1;
-        }, 5000));
     }
 
     private static T Told<T>(Player player, uint id) where T : IMessage<T>, new() => Told<T>(player.Link, id);

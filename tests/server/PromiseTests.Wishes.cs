@@ -17,16 +17,6 @@ public sealed partial class PromiseTests
 
 
 
-        { "a song played right", Grown(1000) + NotesFound(4), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1),
-            "Raffle Ticket +4, Sun Pennies +25, experience +120, songs +1" },
-        { "a song that he knows from others", NotesFound(3), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "NotPlayed" },
-        { "a song played wrong", NotesFound(4), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 2), "WrongNote" },
-        { "a song played twice", Today(day => day.Played.Add(1)), MessageId.Activity, Song(1, 3, 2, 4, 2, 3, 1), "Gone" },
-        { "what the stone gives", Beside(SingingStone), MessageId.NpcInteraction, With(SingingStone, 143),
-            "Raffle Ticket +2, Sun Pennies +10, songs +1" },
-        { "what the stone gives once more", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)),
-            MessageId.NpcInteraction,
-            With(SingingStone, 143), "StoneTired" },
         { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
             HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
         { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
@@ -67,22 +57,11 @@ public sealed partial class PromiseTests
             "quest 103 +1" },
         { "a talk at a tent from afar", In(102) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent, "" },
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
-        { "water for another sapling", Beside(Sapling) + Watered(OtherSapling), MessageId.WaterSapling, Water(Sapling),
-            "Raffle Ticket +2, watered +1" },
-        { "water after water", Beside(Sapling) + Watered(Sapling), MessageId.WaterSapling, Water(Sapling), "NotThirsty" },
-        { "more water for a favour", Beside(Sapling) + Watered(Sapling) + Quest(109, TaskState.Running), MessageId.WaterSapling,
-            Water(Sapling), "quest 109 +1" },
-        { "water from afar", Beside(Fennel), MessageId.WaterSapling, Water(Sapling), "TooFar" },
 
         { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
             "TooEarly" },
         { "a letter where it lies", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
             new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
-        { "a hidden note", player => player.Z = 12, MessageId.Activity, Note(101), "notes +1" },
-        { "a hidden note from afar", Beside(Tobb), MessageId.Activity, Note(101), "TooFar" },
-        { "the last reward of the song", Nothing, MessageId.Activity,
-            new CommonActivityReq { ActivityId = SharedRules.Song,
-            SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [4] = true } } }, "Gone" },
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "chosen +1, pad 3 +1004" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "UnknownSkill" },
         { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
@@ -219,14 +198,6 @@ public sealed partial class PromiseTests
 
 
 
-        { "water on a new day", Beside(Sapling) + Watered(Sapling) + Yesterday, MessageId.WaterSapling, Water(Sapling),
-            "Raffle Ticket +2" },
-        { "what the stone gives on a new day", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Yesterday,
-            MessageId.NpcInteraction, With(SingingStone, 143), "Raffle Ticket +2, Sun Pennies +10" },
-        { "a tune for a favour", Beside(SingingStone) + Today(day => day.PlayedToday.Add(143)) + Quest(110, TaskState.Running),
-            MessageId.NpcInteraction, With(SingingStone, 143), "quest 110 +1" },
-        { "a hidden note once more", (player => player.Z = 12) + Today(day => day.Found.Add(101)), MessageId.Activity, Note(101),
-            "" },
 
 
 

@@ -89,30 +89,6 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void What_was_picked_grows_again_and_a_boat_sinks()
-    {
-        const int Plant = 5001, Boat = 501;
-        Scene meadow = _world.SceneOf(102);
-        Player player = _world.Bring(meadow, 32, 24);
-        Person plant = meadow.Units.Values.OfType<Person>().First(thing => thing.Template == Plant);
-        int before = meadow.Units.Count;
-        Assert.Equal((0, 0), (Toys.Play(player, _world.Rules.Item(Boat)!.Toy!), Things.Pick(player, plant)));
-        (bool Stands, int Afloat) After(int time)
-        {
-            _now += time;
-            _world.Turn();
-            return (plant.Present, meadow.Units.Count - before);
-        }
-        Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
-        // Whoever leaves before he has it leaves it to others.
-        Player hasty = _world.Bring(meadow, 32, 24);
-        Assert.Equal((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
-        _world.Part(hasty.Link);
-        After(1000);
-        Assert.Equal(0, Things.Pick(player, plant));
-    }
-
-    [Fact]
     public void Creatures_stroll_about_their_home_run_up_to_bite_and_are_always_where_one_sees_them()
     {
         const int Turn = 50, Bites = 600;

@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+using static OrrinKRAE.Server.Tests.Situations;
+using static OrrinKRAE.Server.Tests.Wishes;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>What grows, and who picks it.</summary>
+public sealed class PlantTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
+{
+    [Fact]
+    public void A_plant_is_for_who_picks_it_first()
+    {
+        const int Plant = 5001;
+        Player first = Bring(), second = Bring();
+        foreach (Player player in (Player[])[first, second])
+        {
+            (In(Meadow) + Beside(Plant))(player);
+            Ask(player, Interact(Plant, 120));
+        }
+        Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
+        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering);
+        AssertComes(() => first.Bag.CountOf(Clover) == 1, "He never has it.");
+    }
+
+    [Fact]
+    public async Task Nothing_is_picked_into_a_full_bag()
+    {
+        const int Clover = 5001, Pick = 120, Letter = 213;
+        await server.PrepareAsync("Greedy", character =>
+        {
+            (character["Scene"], character["X"], character["Z"]) = (102, 36, 72);
+            character["Bag"] = new JsonArray([.. Enumerable.Range(1, Bag.Size)
+                .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
+        });
+        using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
+        Assert.Equal(Refusal.BagFull,
+            (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
+    }
+}
+
+[Collection(Alone.Name)]
+public sealed class PlantTimeTests : InTime
+{
+    [Fact]
+    public void What_was_picked_grows_again_and_a_boat_sinks()
+    {
+        const int Plant = 5001, Boat = 501;
+        Scene meadow = World.SceneOf(Meadow);
+        Player player = World.Bring(meadow, 32, 24);
+        Person plant = meadow.Units.Values.OfType<Person>().First(thing => thing.Template == Plant);
+        int before = meadow.Units.Count;
+        Assert.Equal((0, 0), (Toys.Play(player, World.Rules.Item(Boat)!.Toy!), Things.Pick(player, plant)));
+        (bool Stands, int Afloat) After(int time)
+        {
+            Now += time;
+            World.Turn();
+            return (plant.Present, meadow.Units.Count - before);
+        }
+        Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
+        // Whoever leaves before he has it leaves it to others.
+        Player hasty = World.Bring(meadow, 32, 24);
+        Assert.Equal((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
+        World.Part(hasty.Link);
+        After(1000);
+        Assert.Equal(0, Things.Pick(player, plant));
+    }
+}
