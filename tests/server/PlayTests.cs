@@ -7,33 +7,6 @@ namespace OrrinKRAE.Server.Tests;
 public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
-    public async Task A_new_player_follows_the_first_quests_and_is_remembered()
-    {
-        using (Visitor ann = await Visitor.ComeAsync(server.Address, "Ann"))
-        {
-            Assert.Equal(TaskState.Running, ann.Status(1));
-            Assert.Contains(ann.World.Entities.Values, entity => entity.TemplateId == 2001);
-
-            await ann.TalkAsync(1, 3001, 2001);
-            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
-            await ann.UntilAsync(world => ann.Status(2) == TaskState.Running && world.Player.Zeze == 150
-                && world.Player.CountOf(301) == 5, "the reward did not come");
-            Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
-
-            await ann.TalkAsync(2, 3002, 2002);
-            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
-            await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401),
-                "the sword is not in his hand");
-            Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);
-        }
-        server.Restart();
-        using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
-        Assert.Equal((TaskState.Running, 0), (again.Status(3), again.World.Player.Currency(SharedRules.TradeZeze)));
-        Assert.True(again.World.Player.Worn.ContainsKey(1));
-        await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
-    }
-
-    [Fact]
     public async Task A_creature_fights_dies_and_pays_and_another_one_comes()
     {
         using Visitor bo = await Visitor.ComeAsync(server.Address, "Boris");

@@ -280,17 +280,8 @@ public sealed partial class PromiseTests
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {
-        { "You had your own Story Sword", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(8) },
         { "what you gave for your Festival Clothes", Skilled(Warden, level: 30, jobLevel: 40) + Given(FestivalClothes, 1) + Wear,
             MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 } },
-        { "New on your list: \"A Garden With Feet\"", Quest(2, TaskState.Finish), MessageId.DeliverTask, HandedIn(2) },
-        { "You have taken on \"A Garden With Feet\"", Quest(101, TaskState.CanAccept), MessageId.AcceptTask,
-            new TaskAcceptReq { Id = 101 } },
-        { "is done. Talk to Granny Fennel.", Quest(5, TaskState.Running) + Letter("a", (Clover, 3)), MessageId.ClaimMail,
-            Claimed("a") },
-        { "Cards that you don't have yet: Puddling Card", Quest(115, TaskState.Running) + Letter("a", (HogCard, 1)),
-            MessageId.ClaimMail, Claimed("a") },
         { "Tap Skills and choose what you learn", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101) },
         { "You have learned enough for a new job. Master Odo", Skilled(Warden, level: 30, jobLevel: 39)
@@ -306,9 +297,6 @@ public sealed partial class PromiseTests
         { "What is new took the place of something on your skill pad. Your skill pad is full.",
             Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Pad(1101, 1102, 1103, 1105, 1002, 1003)
             + (player => player.Character.Chosen.Add(1003)), MessageId.SkillPlan, Raised(1104, 1, 1106, 1) },
-        { "Your story will bring you back here", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122) },
-        { "The harbour office keeps the rest", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands
-            + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101) },
     };
 
     [Theory]

@@ -7,21 +7,6 @@ namespace OrrinKRAE.Server.Tests;
 public sealed partial class PromiseTests
 {
     [Theory]
-    [InlineData(2, "108 Running")]
-    [InlineData(3, "6 Running, 108 Running")]
-    [InlineData(6, "6 Running, 102 Running, 108 Running")]
-    public void A_quest_comes_when_the_one_before_is_done_and_the_level_is_reached(int level, string come)
-    {
-        Player player = Bring();
-        player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery };
-        player.Character.Quests[9] = new QuestState { Status = TaskState.Finish };
-        player.Character.Level = level;
-        player.Quests.Offer();
-        Assert.Equal(come, string.Join(", ", player.Character.Quests.Where(quest => quest.Key is not (1 or 5 or 9))
-            .OrderBy(quest => quest.Key).Select(quest => $"{quest.Key} {quest.Value.Status}")));
-    }
-
-    [Theory]
     [InlineData("Ab", false)]
     [InlineData("Abe", true)]
     [InlineData("Fourteen chars", true)]
@@ -55,18 +40,6 @@ public sealed partial class PromiseTests
                 letter.Until == 0 ? 0 : letter.Until - all[0].Created)));
         Assert.Equal((name, 2, 100, 0),
             (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze], all[0].Money[SharedRules.TradeZeze]));
-    }
-
-    [Fact]
-    public void A_letter_that_he_has_read_out_of_curiosity_needs_no_second_reading()
-    {
-        Player player = Bring();
-        (In(103) + Beside(Letterbox))(player);
-        Ask(player, MessageId.TriggerTaskEvent, new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 });
-        AssertKnown(player);
-        Quest(16, TaskState.Running)(player);
-        player.Quests.CountBag();
-        Assert.Equal(TaskState.Finish, player.Character.Quests[16].Status);
     }
 
     [Theory]

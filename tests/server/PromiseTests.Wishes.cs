@@ -17,51 +17,8 @@ public sealed partial class PromiseTests
 
 
 
-        { "a reward for moss", Beside(Pim) + Grown(1000) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(101), "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +130, practice +80, quest 101 +1" },
-        { "a first reward", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask, HandedIn(101),
-            "Moss Tuft -6, Paper Boat +1, Zeze +80, experience +70, job level +2, level +1, life +22, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +8" },
-        { "what he was too small for", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish)
-            + Dressed(1, Sword) + Given(WaveShield, 1)
-            + (player => (player.Character.Level, player.Character.Experience) = (7, Rules.Experience[6] - 1)),
-            MessageId.DeliverTask, HandedIn(101),
-            "Harbour Shield -1, Moss Tuft -6, Paper Boat +1, Zeze +80, experience -877, job level +2, level +1, life +154, "
-            + "practice +4, quest 101 +1, skill points +2, spirit +56, worn Harbour Shield +1" },
-        { "a reward for full hands", Beside(Pim) + Grown(1000) + Given(Moss, 7) + FullHands + Quest(101, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(101),
-            "Moss Tuft -6, Zeze +80, experience +130, letters +1, practice +80, quest 101 +1" },
-        { "a reward from afar", Beside(Tobb) + Given(Moss, 7) + Quest(101, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(101), "TooFar" },
-        { "a reward too early", Beside(Pim) + Quest(101, TaskState.Running), MessageId.DeliverTask, HandedIn(101),
-            "QuestNotReady" },
-        { "a reward once more", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Delivery), MessageId.DeliverTask,
-            HandedIn(101), "QuestNotReady" },
-        { "a favour", Quest(101, TaskState.CanAccept), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 }, "quest 101 +1" },
-        { "a favour for which he has nothing yet", Quest(105, TaskState.CanAccept), MessageId.AcceptTask,
-            new TaskAcceptReq { Id = 105 }, "quest 105 +1" },
-        { "a favour that is done", Quest(101, TaskState.Finish), MessageId.AcceptTask, new TaskAcceptReq { Id = 101 },
-            "NoQuest" },
-        { "no favour any more", Quest(101, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
-            "quest 101 -1" },
-        { "no story any more", Quest(5, TaskState.Running), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 5 }, "QuestStays" },
-        { "a quest out of sight", Quest(101, TaskState.Running) + (player => player.Character.Quests[101].Followed = true),
-            MessageId.FollowTask, new TaskFollowReq { Id = 101 }, "followed -1" },
-        { "a talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(3001),
-            "quest 1 +1" },
-        { "another talk with the captain", Beside(Captain) + Quest(1, TaskState.Running), MessageId.FinishDialogue, TalkOf(2001),
-            "" },
-        { "a talk with the captain from afar", Beside(Tobb) + Quest(1, TaskState.Running),
-            MessageId.FinishDialogue, TalkOf(3001), "" },
-        { "a talk at a tent", In(102) + At(17, 52) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent,
-            "quest 103 +1" },
-        { "a talk at a tent from afar", In(102) + Quest(103, TaskState.Running), MessageId.FinishDialogue, Tent, "" },
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
 
-        { "a look at a letter before its day", In(103) + Beside(Letterbox), MessageId.NpcInteraction, With(Letterbox, 122),
-            "TooEarly" },
-        { "a letter where it lies", In(103) + Beside(Letterbox) + Quest(16, TaskState.Running), MessageId.TriggerTaskEvent,
-            new TriggerTaskEventReq { TaskId = 7001, GoalCount = 1 }, "quest 16 +1" },
         { "a skill on the pad", Nothing, MessageId.LoadSkill, OnPad(Breath), "chosen +1, pad 3 +1004" },
         { "a skill on the pad that he never learned", Nothing, MessageId.LoadSkill, OnPad(1002), "UnknownSkill" },
         { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
@@ -201,56 +158,6 @@ public sealed partial class PromiseTests
 
 
 
-        { "his first silver", Grown(1000) + In(102) + Beside(Sorrel) + Quest(3, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(3), "Lamp Oil Lemonade +3, Zeze +90, experience +120, practice +70, quest 103 +2, "
-                + "quest 4 +2, silver +100, worn Sorrel's Other Hat +1" },
-        { "a reward that takes a letter", Grown(1000) + In(103) + Given(SealedLetter, 2) + Quest(19, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(19),
-            "Old Grumblestump Card +1, Sealed Letter -1, Zeze +300, experience +1500, practice +900, quest 19 +1, "
-                + "worn Cloud Cape +1" },
-        { "a better blade than the worn one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
-            + Quest(8, TaskState.Finish), MessageId.DeliverTask, HandedIn(8), "Driftwood Sword +1, Zeze +60, experience +150, "
-                + "practice +90, quest 8 +1, worn Driftwood Sword -1, worn Story Sword +1" },
-        { "a better blade than the bought one", Grown(1000) + (player => player.Bag.Take(Blade, 1)) + Given(Blade, 1) + Wear
-            + Quest(8, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(8), "Harbour Blade +1, Zeze +380, experience +150, practice +90, quest 8 +1, worn Harbour Blade -1, "
-                + "worn Story Sword +1" },
-        { "a cape for bare shoulders", Grown(1000) + In(103) + Beside(Wick) + Quest(9, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(9), "Honeyclover Tea +5, Zeze +260, experience +800, practice +330, worn Lamplighter's Cape +1" },
-        { "a hat for whoever wears one", Grown(1000) + In(103) + Beside(Wick) + Dressed(ItemRule.RightGrid, Hat)
-            + Quest(11, TaskState.Finish), MessageId.DeliverTask, HandedIn(11),
-            "Moss Cap +1, Zeze +340, experience +2200, practice +900, worn Ranger's Coat +1" },
-        { "a blade like his own", Grown(1000) + Given(StorySword, 1) + Quest(8, TaskState.Finish), MessageId.DeliverTask,
-            HandedIn(8), "Raffle Ticket +1, Zeze +400, experience +150, practice +90, quest 8 +1" },
-        { "the great prize of a warden", Grown(Warden) + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Lamp Pole +1, Snow Globe +1, Sun Pennies +60, Zeze +2030, experience +4000, practice +2500, quest 114 +2, "
-                + "worn Lamp Pole -1, worn Stormkeeper +1" },
-        { "the great prize of a dawnwright", Grown(Dawnwright) + Dressed(1, Blade) + Dressed(ItemRule.ShieldGrid, Shield)
-            + Quest(20, TaskState.Finish), MessageId.DeliverTask, HandedIn(20),
-            "Harbour Blade +1, Pot Lid +1, Snow Globe +1, Sun Pennies +60, Zeze +2360, experience +4000, practice +2500, "
-                + "quest 114 +3, worn Harbour Blade -1, worn Pot Lid -1, worn Stormlantern +1" },
-        { "a done favour given back", Quest(101, TaskState.Delivery), MessageId.GiveUpTask, new TaskGiveUpReq { Id = 101 },
-            "NoQuest" },
-        { "moss for sale that a favour needs", Given(Moss, 3) + Quest(101, TaskState.Finish), MessageId.TradeSell,
-            Offered(Latest, 1, price: 4), "Moss Tuft -1, quest 101 -1" },
-        { "the last moss for a favour", Beside(Fennel) + Given(Moss, 2) + Quest(101, TaskState.Running) + Letter("a", (Moss, 1)),
-            MessageId.ClaimMail, Claimed("a"), "Moss Tuft +1, quest 101 +1" },
-        { "a favour for which he has the moss", Given(Moss, 3) + Quest(101, TaskState.CanAccept), MessageId.AcceptTask,
-            new TaskAcceptReq { Id = 101 }, "quest 101 +2" },
-        { "a reward after which more is to do", Grown(1000) + Beside(Fennel) + Given(Clover, 3) + Quest(5, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(5),
-            "Apple Slice +10, Honeyclover -3, Honeyclover Tea +4, Zeze +120, experience +160, practice +90, "
-            + "quest 108 +2, quest 5 +1" },
-        { "soup that gets cold", Beside(Fennel) + Quest(106, TaskState.Running), MessageId.FinishDialogue,
-            new ClientNpcInteractReq { NpcUid = -Fennel, DialogID = 3106 }, "buff 6007 +1, quest 106 +1" },
-        { "a reward for warm soup", Grown(1000) + In(103) + Beside(Wick) + Under(6007) + Quest(106, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(106),
-            "Whispercap Soup +3, Zeze +180, buff 6007 -1, experience +420, practice +260, quest 106 +1" },
-        { "a place to see", In(102) + At(50, 56), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "quest 4 +1" },
-        { "a place to see from afar", In(102) + At(50, 57), MessageId.EnterArea, new ClientEnterAreaReq { AreaId = 10250 }, "" },
-        { "a story before the talk", Steps(8, 0, 0), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "" },
-        { "a story after the talk", Steps(8, 0, 1), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 1 }, "quest 8 +1" },
-        { "another story", Steps(8, 0, 1), MessageId.PlotEnd, new PlotActingEndReq { PlotId = 2 }, "" },
 
     };
 

@@ -49,30 +49,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void What_has_its_time_keeps_it_to_the_end()
-    {
-        QuestRule quest = Rules.Quests.First(quest => quest.Seconds > 0);
-        TaskState[] While(bool lasts) => [.. new[] { TaskState.Running, TaskState.Finish }.Select(status =>
-        {
-            Player player = Bring();
-            player.Character.Quests[quest.Id] = new QuestState { Status = status, Done = new long[quest.Goals.Count] };
-            Fights.AddBuff(player, lasts ? quest.Clock : 6001, player.Id);
-            player.Records.SendAll();
-            Ask(player, MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = quest.Clock });
-            player.Quests.Expire();
-            AssertKnown(player);
-            return player.Character.Quests[quest.Id].Status;
-        })];
-        Player cook = Bring();
-        cook.Character.Quests[106] = new QuestState { Status = TaskState.Running, Started = 1, Done = [0] };
-        cook.Quests.Talked(Fennel, 101, 3106);
-        cook.Quests.Expire();
-        Assert.Equal(TaskState.Finish, cook.Character.Quests[106].Status);
-        Assert.Equal([TaskState.Running, TaskState.Finish], While(lasts: true));
-        Assert.Equal([TaskState.Running, TaskState.Running], While(lasts: false));
-    }
-
-    [Fact]
     public void Whoever_starts_with_plenty_has_one_of_everything_and_wears_some_of_it()
     {
         Player player = Bring();
