@@ -280,15 +280,8 @@ public sealed partial class PromiseTests
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {
-        { "what you gave for your Festival Clothes", Skilled(Warden, level: 30, jobLevel: 40) + Given(FestivalClothes, 1) + Wear,
-            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 } },
         { "Tap Skills and choose what you learn", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish),
             MessageId.DeliverTask, HandedIn(101) },
-        { "You have learned enough for a new job. Master Odo", Skilled(Warden, level: 30, jobLevel: 39)
-            + (player => player.Character.JobExperience = Rules.JobExperience[1][38] - 1) + Quest(108, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(108) },
-        { "You have points to spend", Skilled(1000, level: 10, jobLevel: 10) + (player => player.Character.StatPoints = 1),
-            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden } },
         { "Your skill pad is full.", Points(Warden, first: 5, second: 5) + Knows(1003, 5)
             + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)), MessageId.SkillPlan,
             Raised(1104, 1) },

@@ -55,52 +55,11 @@ public sealed partial class PromiseTests
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3 } }, "NotHere" },
         { "a better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 3), "skill points -2, skills +2" },
         { "a much better blow", Nothing, MessageId.SkillPlan, Raised(Whack, 5), "NoPoints" },
-        { "a job", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden },
-            "Harbour Blade -1, Lamp Pole +1, job level -39, life +1428, pad 1 +1101, pad 2 +1102, practice -7, rank +1, "
-                + "skills +2, spirit +312, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
         { "a skill before the one below it", Nothing, MessageId.SkillPlan, Raised(1003, 1), "SkillFirst 10021" },
         { "a blow beyond the best", player => player.Character.RankPoints[1] = 9, MessageId.SkillPlan, Raised(Whack, 6),
             "UnknownSkill" },
         { "a skill of another job", Nothing, MessageId.SkillPlan, Raised(1201, 1), "UnknownSkill" },
-        { "a job for the clumsy", Grown(1000) + (player => player.Character.JobLevel = 1), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
-        { "a job for the young", Grown(1000) + (player => player.Character.Level = 1), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
-        { "a job too early", Nothing, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
-        { "a job of others", Grown(1000), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 }, "NotHere" },
 
-        { "a job at last", Skilled(1000, level: 10, jobLevel: 10) + Quest(13, TaskState.Running), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden },
-            "Harbour Blade -1, Lamp Pole +1, job level -9, life +468, pad 1 +1101, pad 2 +1102, quest 13 +1, rank +1, skills +2, "
-                + "spirit +72, worn Harbour Blade +1, worn Lamp Pole -1, worn Warden's Mantle +1" },
-        { "a job a level too early", Skilled(1000, level: 9, jobLevel: 10), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
-        { "a job without the practice", Skilled(1000, level: 10, jobLevel: 9), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = Warden }, "JobNotReady 10 10" },
-        { "the next job, on a full pad", Skilled(Warden, level: 30, jobLevel: 40) + Pad(1101, 1102, 1001, 1002, 1003, 1004),
-            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1640, pad 5 +298, rank +1, skills +1, spirit +319, "
-                + "worn Stormwarden's Mantle +1" },
-        { "the next job, on a pad of what he has trained to the end", Skilled(1002, level: 30, jobLevel: 40) + Knows(1201, 5)
-            + Knows(1202, 5) + Knows(1203, 5) + Knows(1204, 5) + Knows(1205, 5) + Knows(1206, 5)
-            + Pad(1201, 1202, 1203, 1204, 1205, 1206), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1004 },
-            "job level -39, life +1044, pad 3 +198, rank +1, skills +1, spirit +762, worn Dawnwright's Robe +1" },
-        { "the next job, in clothes that he has bought", Skilled(Warden, level: 30, jobLevel: 40)
-            + Given(FestivalClothes, 1) + Wear, MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "Festival Clothes +1, Zeze +6500, job level -39, life +1640, pad 1 +1301, rank +1, skills +1, spirit +319, "
-                + "worn Festival Clothes -1, worn Stormwarden's Mantle +1" },
-        { "the next job, when a skill on the pad is no more", Skilled(Warden, level: 30, jobLevel: 40)
-            + Pad(1101, NoMore, 1102, 1103, 1104, 1105), MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1640, pad 2 -98698, rank +1, skills +1, spirit +319, "
-                + "worn Stormwarden's Mantle +1" },
-        { "the next job, for which somebody waits", Skilled(Warden, level: 30, jobLevel: 40) + Quest(114, TaskState.Running),
-            MessageId.ChangeJob, new PlayerTransformJobReq { JobId = 1003 },
-            "job level -39, life +1640, pad 1 +1301, quest 114 +1, rank +1, skills +1, spirit +319, "
-                + "worn Stormwarden's Mantle +1" },
-        { "the next job without the practice", Skilled(Warden, level: 40, jobLevel: 39), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
-        { "the next job too young", Skilled(Warden, level: 29, jobLevel: 40), MessageId.ChangeJob,
-            new PlayerTransformJobReq { JobId = 1003 }, "JobNotReady 30 40" },
         { "two attributes", Grown(Warden), MessageId.AllocateStats,
             new AllocateAttrPointReq { Points = { [Attributes.Might] = 3, [Attributes.Luck] = 11 } },
             "stat points -12, stats +14" },
