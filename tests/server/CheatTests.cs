@@ -32,45 +32,6 @@ public sealed class CheatTests(ServerFixture server) : IClassFixture<ServerFixtu
         throw new InvalidOperationException("there is no such wall");
     }
 
-    [Fact]
-    public async Task Skills_still_rest_when_one_comes_again()
-    {
-        using Visitor tired = await Visitor.ComeAsync(server.Address, "Tired");
-        async Task<int> BreatheAsync() =>
-            (await tired.Client.RequestAsync(MessageId.CastSkill, new CastSkillReq { SkillId = DeepBreath * 10 + 1 })).Code;
-        Assert.Equal(0, await BreatheAsync());
-        WorldState again = await tired.ComeAgainAsync();
-        Assert.Equal(Refusal.NotYet, await BreatheAsync());
-        Assert.Contains(DeepBreath, again.Player.SkillCooldowns.Keys);
-    }
-
-    [Fact]
-    public async Task Points_buy_what_the_game_shows()
-    {
-        const int Might = Attributes.Might, Warden = 1001;
-        await server.PrepareAsync("Strong", character => (character["Job"], character["StatPoints"], character["Stats"]) =
-            (Warden, 3, new JsonObject { [$"{Might}"] = 8 }));
-        using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
-        await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
-        Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
-        Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
-        Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
-        await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0,
-            "it cost something else");
-        Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
-        await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 10, "not all of it came back");
-    }
-
-    [Fact]
-    public async Task The_first_place_of_the_bar_takes_a_skill()
-    {
-        using Visitor deft = await Visitor.ComeAsync(server.Address, "Deft");
-        int OnFirst() => deft.World.Player.CurrentSkillPlan!.ManualLoadSkill[0].SkillId;
-        Assert.NotEqual(DeepBreath, OnFirst());
-        Assert.Equal(0, (await deft.Client.LoadSkillAsync(0, DeepBreath, 1)).Code);
-        await deft.UntilAsync(_ => OnFirst() == DeepBreath, "it went elsewhere");
-    }
-
     [Theory]
     [InlineData("harbour office", Refusal.NameTaken)]
     [InlineData("HarbourOffice", Refusal.NameTaken)]

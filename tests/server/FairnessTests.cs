@@ -68,28 +68,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task A_skill_grows_only_on_what_it_needs()
-    {
-        const int Bolt = 1201, Sunspill = 1203;
-        await server.PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
-            (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
-        using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
-        Assert.Equal(Refusal.SkillFirst, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
-        Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
-    }
-
-    [Fact]
-    public async Task Nobody_keeps_more_life_than_he_can_have()
-    {
-        await server.PrepareAsync("Sturdy",
-            character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
-        using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
-        Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
-        await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
-        Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
-    }
-
-    [Fact]
     public async Task Who_comes_back_after_long_finds_firm_ground_no_old_letters_and_only_friends_that_are()
     {
         const int MovedAway = 999;

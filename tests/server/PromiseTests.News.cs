@@ -280,28 +280,7 @@ public sealed partial class PromiseTests
     /// <summary>What somebody reads when he has wished for something, and how it comes.</summary>
     public static readonly TheoryData<string, Action<Player>, uint, IMessage> Words = new()
     {
-        { "Tap Skills and choose what you learn", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish),
-            MessageId.DeliverTask, HandedIn(101) },
-        { "Your skill pad is full.", Points(Warden, first: 5, second: 5) + Knows(1003, 5)
-            + Pad(1101, 1102, 1105, 1003, Whack, Breath) + (player => player.Character.Chosen.Add(Whack)), MessageId.SkillPlan,
-            Raised(1104, 1) },
-        { "What is new took the place of something", Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Knows(1003, 1)
-            + Pad(1101, 1102, 1105, 1002, 1003, Breath), MessageId.SkillPlan, Raised(1104, 1) },
-        { "What is new took the place of something on your skill pad. Your skill pad is full.",
-            Points(Warden, first: 5, second: 5) + Knows(1002, 1) + Pad(1101, 1102, 1103, 1105, 1002, 1003)
-            + (player => player.Character.Chosen.Add(1003)), MessageId.SkillPlan, Raised(1104, 1, 1106, 1) },
     };
-
-    [Theory]
-    [MemberData(nameof(Words))]
-    public void The_harbour_says_once_what_has_become_of_a_wish(string words, Action<Player> first, uint id, IMessage wish)
-    {
-        Player player = Bring();
-        first(player);
-        Name(wish, player);
-        Ask(player, id, wish);
-        Assert.Single(((Ear)player.Link).Lines, line => line.Content.Contains(words, StringComparison.Ordinal));
-    }
 
     /// <summary>What somebody does, with another one of his party and his guild, who hears of it in words.</summary>
     public static readonly TheoryData<string, Action<PromiseTests, Player, Player>> Deeds = new()

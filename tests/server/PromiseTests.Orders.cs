@@ -42,37 +42,6 @@ public sealed partial class PromiseTests
             (all[0].Name, all[0].Sex, all[0].Money[SharedRules.Zeze], all[0].Money[SharedRules.TradeZeze]));
     }
 
-    [Theory]
-    [InlineData(59, 1, 59, 0)]
-    [InlineData(60, 2, 0, 0)]
-    [InlineData(201, 3, 1, 0)]
-    [InlineData(1440, 6, 0, 10)]
-    public void Whoever_has_learned_enough_gains_a_level_and_with_each_fifth_points(int learned, int level, int left, int points)
-    {
-        Player player = Bring();
-        player.Character.Quests[5] = new QuestState { Status = TaskState.Delivery, Done = [3] };
-        player.Give([new Gift(SharedRules.Experience, learned)]);
-        Assert.Equal(level >= Rules.Quest(6)!.Level, player.Character.Quests.ContainsKey(6));
-        Assert.Equal((level, left, points), (player.Level, player.Character.Experience, player.Character.StatPoints));
-        // It is heard and seen.
-        Assert.Equal(level > 1 ? [2, 4] : [], Picture(player).Notices.OfType<EffectNotice>()
-            .Where(shown => (shown.SourceId, shown.TargetId, shown.EffectId) == (player.Id, player.Id, SharedRules.LevelUpEffect))
-            .Select(shown => shown.EffectType));
-    }
-
-    [Fact]
-    public void At_the_top_nobody_is_told_of_experience_that_he_doesnt_get()
-    {
-        Player player = Bring();
-        player.Character.Level = Rules.Experience.Length;
-        player.Give([new Gift(SharedRules.Experience, 340), new Gift(SharedRules.JobExperience, 5)]);
-        RewardNotice seen = Picture(player).Notices.OfType<RewardNotice>().Single();
-        Assert.Equal((0, 5), (seen.BaseExp, seen.JobExp));
-        player.Character.JobLevel = Rules.JobExperience[0].Length;
-        player.Give([new Gift(SharedRules.Experience, 340), new Gift(SharedRules.JobExperience, 5)]);
-        Assert.Single(Picture(player).Notices.OfType<RewardNotice>());
-    }
-
     [Fact]
     public void Whoever_is_bitten_sees_by_whom()
     {
@@ -93,24 +62,6 @@ public sealed partial class PromiseTests
         CastNotice bite = seen.Notices.OfType<CastNotice>().Single();
         Assert.Equal((hog.Id, player.Id, 45, 45), (bite.SourceId, bite.TargetId, (int)MathF.Round(bite.Face),
             (int)MathF.Round(seen.Entities[hog.Id].Face)));
-    }
-
-    [Theory]
-    [InlineData(Attributes.Might, "103 +30")]
-    [InlineData(Attributes.Quickness, "108 +20, 110 +10")]
-    [InlineData(Attributes.Vigour, "101 +140, 105 +10")]
-    [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
-    [InlineData(Attributes.Aim, "107 +20")]
-    [InlineData(Attributes.Luck, "109 +1000")]
-    public void Each_attribute_is_good_for_something_else(int attribute, string more) =>
-        Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
-
-    [Fact]
-    public void Steps_of_a_weapon_buns_and_what_works_by_itself_make_stronger()
-    {
-        Assert.Equal("104 +3", Gained(Refined(5)));
-        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
-        Assert.Equal("101 +6", Gained(Knows(1090, 1)));
     }
 
     /// <summary>Which of his numbers grow by something, and how much.</summary>

@@ -64,23 +64,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void Points_that_are_taken_back_are_all_there()
-    {
-        const int Points = 20;
-        Player player = Bring();
-        (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
-        // The higher a stat is, the more a step costs.
-        Ask(player, MessageId.AllocateStats,
-            new AllocateAttrPointReq { Points = { [Attributes.Might] = 11, [Attributes.Luck] = 3, [Attributes.Vigour] = 4 } });
-        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
-        Player friend = Accompany(player);
-        Ask(player, MessageId.ResetStats, new ResetAttrPointReq());
-        Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
-        AssertSeen(player, friend);
-        AssertKnown(player, friend);
-    }
-
-    [Fact]
     public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
     {
         Scene meadow = _world.SceneOf(102);

@@ -1,0 +1,111 @@
+using System.Text.Json.Nodes;
+using Proxa;
+using Vantor.Client.Tests;
+using static OrrinKRAE.Server.Tests.Situations;
+
+namespace OrrinKRAE.Server.Tests;
+
+/// <summary>Attributes, what they cost, and what they are good for.</summary>
+public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
+{
+    public static readonly Rows<Deal> Raising = new()
+    {
+        { "more might", Grown(Warden), Raise((Attributes.Might, 3)), "Might +2, stat points -2" },
+        { "two attributes", Grown(Warden), Raise((Attributes.Might, 3), (Attributes.Luck, 11)),
+            "Luck +10, Might +2, stat points -12" },
+        { "more might for the weak and tired", Grown(Warden) + (player => (player.Hp, player.Sp) = (50, 5)),
+            Raise((Attributes.Might, 3)), "Might +2, stat points -2" },
+        { "as much might as anybody has", Grown(Warden) + (player => player.Character.StatPoints = 200),
+            Raise((Attributes.Might, 100)), "Might +99, stat points -99" },
+        { "more might than anybody has", Grown(Warden) + (player => player.Character.StatPoints = 200),
+            Raise((Attributes.Might, 101)), "NotHere" },
+        { "more than the most might", Grown(Warden) + (player => player.Character.StatPoints = 9999),
+            Raise((Attributes.Might, 101)), "NotHere" },
+        { "more might than he has points", Grown(Warden), Raise((Attributes.Might, 90)), "NoPoints" },
+        { "might before he has a job", Grown(Novice), Raise((Attributes.Might, 3)), "NoPoints" },
+        { "less might", Grown(Warden) + (player => player.Character.Stats[Attributes.Might] = 9), Raise((Attributes.Might, 3)),
+            "NotHere" },
+        { "an attribute that nobody raises", Grown(Warden), Raise((7, 3)), "NotHere" },
+    };
+
+    [Theory, MemberData(nameof(Raising))]
+    public void Points_buy_the_attribute_that_one_has_chosen(Words row) => Try(Raising[row]);
+
+    [Fact]
+    public void Points_that_are_taken_back_are_all_there()
+    {
+        const int Points = 20;
+        Player player = Bring();
+        (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
+        // The higher a stat is, the more a step costs.
+        Ask(player, Raise((Attributes.Might, 11), (Attributes.Luck, 3), (Attributes.Vigour, 4)));
+        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
+        Player friend = Accompany(player);
+        Ask(player, TakePointsBack);
+        Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+    }
+
+    [Theory]
+    [InlineData(Attributes.Might, "103 +30")]
+    [InlineData(Attributes.Quickness, "108 +20, 110 +10")]
+    [InlineData(Attributes.Vigour, "101 +140, 105 +10")]
+    [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
+    [InlineData(Attributes.Aim, "107 +20")]
+    [InlineData(Attributes.Luck, "109 +1000")]
+    public void Each_attribute_is_good_for_something_else(int attribute, string more) =>
+        Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
+
+    [Fact]
+    public void Steps_of_a_weapon_buns_and_what_works_by_itself_make_stronger()
+    {
+        Assert.Equal("104 +3", Gained(Refined(5)));
+        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
+        Assert.Equal("101 +6", Gained(Knows(1090, 1)));
+    }
+
+    /// <summary>Which of his numbers grow by something, and how much.</summary>
+    private string Gained(Action<Player> something)
+    {
+        Player player = Bring();
+        int[] all = [.. Unit.Figures.Where(id => id > Attributes.Luck)];
+        long[] before = [.. all.Select(player.Attribute)];
+        something(player);
+        return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
+            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
+    }
+
+    [Fact]
+    public async Task Points_buy_what_the_game_shows()
+    {
+        const int Might = Attributes.Might, Warden = 1001;
+        await server.PrepareAsync("Strong", character => (character["Job"], character["StatPoints"], character["Stats"]) =
+            (Warden, 3, new JsonObject { [$"{Might}"] = 8 }));
+        using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
+        await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
+        Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
+        Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
+        Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
+        await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0,
+            "it cost something else");
+        Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
+        await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 10, "not all of it came back");
+    }
+
+    [Fact]
+    public async Task Nobody_keeps_more_life_than_he_can_have()
+    {
+        await server.PrepareAsync("Sturdy",
+            character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
+        using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
+        Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
+        await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
+        Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
+    }
+
+    private static Wished Raise(params (int Stat, int To)[] stats) => new(MessageId.AllocateStats,
+        new AllocateAttrPointReq { Points = { stats.ToDictionary(stat => stat.Stat, stat => stat.To) } });
+
+    private static Wished TakePointsBack => new(MessageId.ResetStats, new ResetAttrPointReq());
+}
