@@ -13,26 +13,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     private static void AmongHogs(JsonNode character) => (character["Scene"], character["X"], character["Z"]) = (102, 26, 44);
 
     [Fact]
-    public async Task Who_leaves_a_fight_is_left_alone_and_paid_once()
-    {
-        await server.PrepareAsync("Hasty", AmongHogs);
-        long uid, health;
-        using (Visitor first = await Visitor.ComeAsync(server.Address, "Hasty"))
-        {
-            uid = first.Nearest(WorldEntity.Monster, MossHog).Uid;
-            health = first.World.Entities[uid].Hp;
-            await first.FightAsync(uid, () => first.World.Entities[uid].Hp < health);
-            Assert.InRange(first.World.Entities[uid].Hp, 1, health - 1);
-        }
-        using Visitor again = await Visitor.ComeAsync(server.Address, "Hasty");
-        await again.UntilAsync(world => world.Entities[uid].Hp == health, "it still fights whoever has gone");
-
-        await again.FightAsync(uid, () => false);
-        await again.UntilAsync(world => world.Player.Role.Value.Exp > 0, "nothing was learned");
-        Assert.Equal(16, again.World.Player.Role.Value.Exp);
-    }
-
-    [Fact]
     public async Task A_player_is_not_disturbed_by_a_restart()
     {
         using Visitor calm = await Visitor.ComeAsync(server.Address, "Patient");

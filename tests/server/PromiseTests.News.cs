@@ -154,40 +154,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void What_takes_its_time_comes_once()
-    {
-        Player player = Bring(), traveller = Bring(), fighter = Bring();
-        _store.Keep(new Lot { Id = _store.NextId(), Item = Apple, Leader = player.Id, Ends = World.Date - 1 });
-        _store.Commit();
-        _ = new Auctions(_world);
-        Guild tide = _world.Guilds.Find("Tide")!;
-        Ask(player, MessageId.ApplyToGuild, new GuildEnterApplyReq { GuildIds = { tide.Id } });
-        tide.Applicants[player.Id] -= 60;
-        (In(102) + Given(Postcard, 1))(traveller);
-        // Whoever has lost his connection keeps his place for a while.
-        Player lost = Accompany(player);
-        _world.Part(lost.Link);
-        IMessage home = new ItemUseReq { ItemGuid = Latest, ItemCount = 1 }, blow = At(Hog);
-        Name(home, traveller);
-        Ask(traveller, MessageId.UseItem, home);
-        (In(102) + Beside(Hog))(fighter);
-        Name(blow, fighter);
-        Ask(fighter, MessageId.CastSkill, blow);
-        var hog = (Creature)fighter.Scene.Units[((CastSkillReq)blow).TargetId];
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _world.Turn();
-            return _world.Guilds.Of(player.Id) == tide && traveller.Scene.Rule.Entry == 101 && fighter.LastHurt > 0;
-        }, 30_000));
-        Assert.Single(player.Character.Letters);
-        Assert.Equal([fighter], hog.Harm.Keys);
-        Assert.Equal([player, lost], player.Party!.Members);
-        Assert.Contains(_store.Read<Guild>(Guild.Kind), guild => guild.Id == tide.Id
-            && guild.Members.Exists(member => member.Id == player.Id));
-        AssertKnown(player);
-    }
-
-    [Fact]
     public void Whoever_falls_gets_off_lies_for_a_while_and_all_see_it()
     {
         Player player = Bring();

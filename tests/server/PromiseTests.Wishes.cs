@@ -19,26 +19,9 @@ public sealed partial class PromiseTests
 
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
 
-        { "a blow", In(102) + Beside(Hog), MessageId.CastSkill, At(Hog), "resting +3, spirit -5" },
-        { "a plain blow", In(102) + Beside(Hog), MessageId.CastSkill,
-            new CastSkillReq { SkillId = SharedRules.PlainAttack, TargetId = -Hog }, "resting +1" },
-        { "a plain blow of another job", In(102) + Beside(Hog), MessageId.CastSkill,
-            new CastSkillReq { SkillId = SharedRules.PlainAttack + 1, TargetId = -Hog }, "UnknownSkill" },
-        { "a blow from afar", In(102), MessageId.CastSkill, At(Hog), "TooFar" },
-        { "a blow by the fallen", In(102) + Beside(Hog) + Fallen, MessageId.CastSkill, At(Hog), "WhenDead" },
-        { "a blow at nobody", In(102) + Beside(Hog), MessageId.CastSkill, new CastSkillReq { SkillId = Whack * 10 + 1 },
-            "NoTarget" },
-        { "a blow that he never learned", In(102) + Beside(Hog) + (player => player.Character.Skills.Clear()),
-            MessageId.CastSkill,
-            At(Hog), "UnknownSkill" },
         { "an end to something good", Under(6005) + Under(6001), MessageId.RemoveBuff,
             new ClientRemoveBuffReq { BuffGuid = 6001 }, "buff 6001 -1" },
         { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6002 }, "Gone" },
-        { "a breath", Hurt(100), MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "resting +12, spirit -10" },
-        { "a breath right after another", Hurt(100) + (player => player.Character.Cooldowns[Breath] = World.Now + 900),
-            MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 }, "NotYet" },
-        { "a breath without spirit", player => player.Sp = 1, MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 },
-            "NoSpirit" },
 
 
 

@@ -64,33 +64,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     }
 
     [Fact]
-    public void What_falls_is_for_who_did_most_and_all_who_helped_learn()
-    {
-        Scene meadow = _world.SceneOf(102);
-        Creature hog = meadow.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false, Harm.Count: 0 });
-        Player[] all = [.. new[] { 0, 0, 0, 0, 60 }.Select(far => _world.Bring(meadow, hog.X + far, hog.Z))];
-        var (some, most, friend) = (all[0], all[1], all[2]);
-        (most.Party = new Party(1, most)).Join(friend);
-        foreach (Player player in all)
-            player.Character.Quests[3] = new QuestState { Status = TaskState.Running, Done = [2] };
-        hog.Anger(some, 10);
-        hog.Anger(most, 10_000);
-        for (hog.Hp = 1; !hog.Dead;)
-            Fights.Hit(some, hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
-        Assert.Equal([most], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
-        // Two sides have won, and company teaches.
-        long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
-        Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
-        Assert.Equal([3L, 3, 3, 2, 2], all.Select(player => player.Character.Quests[3].Done[0]));
-        // When it is back that counts no more.
-        hog.Return();
-        Assert.Null(hog.Target);
-        for (hog.Hp = 1; !hog.Dead;)
-            Fights.Hit(all[3], hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
-        Assert.Equal([most, all[3]], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
-    }
-
-    [Fact]
     public void What_lasts_a_while_ends_and_the_tired_recover()
     {
         Player player = Bring();

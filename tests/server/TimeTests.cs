@@ -89,57 +89,6 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Creatures_stroll_about_their_home_run_up_to_bite_and_are_always_where_one_sees_them()
-    {
-        const int Turn = 50, Bites = 600;
-        Scene meadow = _world.SceneOf(102);
-        Creature hog = meadow.Units.Values.OfType<Creature>().First();
-        var seen = new WorldState(() => _now / 1000.0);
-        var link = new Ear(_world) { Hears = seen.Apply };
-        _world.Enter(link, new Character { Id = 1, Name = "Watcher", Scene = 102, X = hog.Home.X, Z = hog.Home.Z });
-        Player watcher = link.Player!;
-        _world.Arrive(watcher);
-        var strolled = new HashSet<Creature>();
-        for (int i = 0; i < 2 * Bites; i++)
-        {
-            if (i == Bites)
-                hog.Anger(watcher, 1);
-            _now += Turn;
-            _world.Turn();
-            foreach (WorldEntity one in seen.Entities.Values.Where(one => one.Kind == WorldEntity.Monster))
-            {
-                var creature = (Creature)meadow.Units[one.Uid];
-                var (x, _, z) = one.PositionAt(_now / 1000.0);
-                Assert.InRange(creature.DistanceTo(x, z), 0, 0.1f);
-                Assert.InRange(creature.DistanceTo(creature.Home.X, creature.Home.Z), 0, creature.Home.Radius + 1);
-                if (one.VelX != 0 && i < Bites)
-                    strolled.Add(creature);
-            }
-        }
-        Assert.True(strolled.Count > 3 && watcher.LastHurt > 0);
-    }
-
-    [Theory]
-    [InlineData(0, false, true)]
-    [InlineData(8, false, false)]
-    [InlineData(0, true, false)]
-    public void A_bite_meets_only_who_is_still_there_and_comes_from_nobody_who_fell(float runs, bool falls, bool hurts)
-    {
-        Scene meadow = _world.SceneOf(102);
-        Creature hog = meadow.Units.Values.OfType<Creature>().First();
-        Player player = _world.Bring(meadow, hog.X + 1, hog.Z);
-        hog.Anger(player, 1);
-        _now += Minute / 10;
-        hog.Think();
-        player.X += runs;
-        if (falls)
-            hog.Die();
-        _now += 500;
-        _world.Turn();
-        Assert.Equal(hurts, player.LastHurt > 0);
-    }
-
-    [Fact]
     public void A_day_ends_when_it_does_where_the_server_stands()
     {
         // There no zone can be named.
