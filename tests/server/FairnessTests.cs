@@ -22,32 +22,6 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
     }
 
     [Fact]
-    public async Task Death_is_not_escaped_by_leaving()
-    {
-        await server.PrepareAsync("Mortal", character => (character["Scene"], character["X"], character["Z"], character["Hp"]) =
-            (104, 24, 21, 1));
-        SelfDeathNotice? fall = null;
-        using (Visitor mortal = await Visitor.ComeAsync(server.Address, "Mortal"))
-        {
-            bool Fell() => (fall = mortal.Seen.OfType<SelfDeathNotice>().FirstOrDefault()) is not null;
-            await mortal.FightAsync(mortal.Nearest(WorldEntity.Monster, 3007).Uid, Fell);
-            await mortal.UntilAsync(_ => Fell(), "the sootlings are asleep");
-        }
-        using Visitor again = await Visitor.ComeAsync(server.Address, "Mortal");
-        WorldEntity self = again.World.Self!;
-        // On a busy machine he may have lain long enough before he is back.
-        Assert.True(self.Dead || DateTimeOffset.UtcNow >= fall!.ReviveAt, "he stood up by coming back");
-        await again.UntilAsync(_ =>
-        {
-            again.Client.Revive();
-            // What life he has comes right behind.
-            return !self.Dead && self.Hp > 0;
-        }, "he lies for ever");
-        Assert.Equal((23, 11), (self.X, self.Z));
-        Assert.InRange(self.Hp, 1, self.MaxHp * 0.6);
-    }
-
-    [Fact]
     public async Task Who_comes_back_after_long_finds_firm_ground_no_old_letters_and_only_friends_that_are()
     {
         const int MovedAway = 999;

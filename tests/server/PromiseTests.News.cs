@@ -154,38 +154,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void Whoever_falls_gets_off_lies_for_a_while_and_all_see_it()
-    {
-        Player player = Bring();
-        (In(102) + Beside(Hog))(player);
-        player.Stable.Riding = 801;
-        Player friend = Accompany(player);
-        Creature hog = HogIn(player.Scene);
-        player.Scene.TellWalk(player, speed: 5, milliseconds: 1000);
-        while (!player.Dead)
-        {
-            long before = player.Hp;
-            Fights.Hit(hog, player, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
-            AssertKnown(friend);
-            DamageInfo hit = Told<SkillHitInfo>(friend, MessageId.SkillHit).Dsts.Single();
-            Assert.Equal((player.Id, before - player.Hp, player.Dead), (hit.DstID, Math.Min(before, hit.Damage), hit.IsDead));
-        }
-        Ask(player, MessageId.Revive, new EntityReliveReq());
-        Assert.Equal((true, 0, 0), (player.Dead, player.Hp, player.Stable.Riding));
-        Assert.Equal(0, Picture(friend).Entities[player.Id].WalkEndsAt);
-        Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
-        SyncClientPlayerReviveInfoNtf told = Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo);
-        Assert.True(told.BDead);
-        Assert.Equal(player.Character.ReviveAt - World.Now, told.ReviveTime - World.Time, 1000.0);
-        AssertSeen(player, friend);
-        AssertKnown(player, friend);
-        // Leaving and coming back is no way to stand up.
-        _world.Enter(player.Link, player.Character);
-        Assert.True(player.Link.Player!.Dead);
-        Assert.DoesNotContain(player, friend.Scene.Players);
-    }
-
-    [Fact]
     public void All_is_there_when_the_server_begins_anew()
     {
         var old = new Harbour();

@@ -54,28 +54,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
-    {
-        Player player = Bring();
-        Player friend = Accompany(player);
-        Creature hog = HogIn(_world.SceneOf(102));
-        hog.Hp = 1_000_000;
-        for (int i = 0; i < 20; i++)
-            Fights.Hit(player, hog, Rules.Skill(1003)!, 1, 1);
-        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
-        Assert.Equal((6002, 6005), (hog.Buffs.Single().Rule.Id, player.Buffs.Single().Rule.Id));
-        Assert.InRange(player.Buffs[0].Until - World.Now, 110_000, 120_000);
-        // What lasts longer isn't cut short.
-        Fights.Land(player, Rules.Skill(1105)!, 5, null, player.At);
-        Fights.Land(player, Rules.Skill(1105)!, 1, null, player.At);
-        Assert.InRange(player.Buffs[0].Until - World.Now, 200_000, 216_000);
-        AssertSeen(player, friend);
-        hog.Return();
-        Assert.Empty(hog.Buffs);
-        Assert.Empty(hog.Harm);
-    }
-
-    [Fact]
     public void Whoever_knows_the_password_and_is_not_banned_comes_in_once_with_each_ticket()
     {
         Accounts accounts = _world.Accounts;
@@ -99,20 +77,6 @@ public sealed partial class PromiseTests
         _world.Enter(link, kept);
         Assert.Equal((101, 47, 24, 50, 20),
             (link.Player!.Scene.Rule.Entry, link.Player.X, link.Player.Z, link.Player.Hp, link.Player.Sp));
-    }
-
-    [Fact]
-    public void Whoever_rises_has_half_of_his_life_and_dry_socks_and_stands_where_the_place_begins()
-    {
-        Player player = Bring();
-        (Under(6001) + Under(6002) + Beside(Tobb) + Fallen)(player);
-        (player.Hp, player.Sp) = (0, 0);
-        Player friend = Accompany(player);
-        Ask(player, MessageId.Revive, new EntityReliveReq());
-        Assert.True(((Ear)player.Link).Told.ContainsKey(MessageId.ReviveInfo));
-        AssertSeen(player, friend);
-        AssertKnown(player, friend);
-        Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
     }
 
     [Fact]

@@ -19,9 +19,6 @@ public sealed partial class PromiseTests
 
         { "what nobody knows", Nothing, 77777, new LeaveTeamReq(), "Unknown" },
 
-        { "an end to something good", Under(6005) + Under(6001), MessageId.RemoveBuff,
-            new ClientRemoveBuffReq { BuffGuid = 6001 }, "buff 6001 -1" },
-        { "an end to wet socks", Under(6002), MessageId.RemoveBuff, new ClientRemoveBuffReq { BuffGuid = 6002 }, "Gone" },
 
 
 

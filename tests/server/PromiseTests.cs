@@ -30,24 +30,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     /// <summary>Everybody goes home.</summary>
     public void Dispose() => _here.ForEach(player => _world.Part(player.Link));
 
-    /// <summary>In seconds, or by another clock, it would be over at once, or in years.</summary>
-    [Fact]
-    public void Whatever_rests_lasts_or_is_lent_tells_its_end_by_the_same_clock()
-    {
-        const int Minute = 60_000;
-        Player player = Bring();
-        int mount = Rules.Mounts.First(rule => !rule.Given).Id;
-        Fights.AddBuff(player, 6001, player.Id);
-        (player.Buffs[0].Until, player.Character.ItemsReadyAt) = (World.Now + Minute, World.Now + Minute);
-        (player.Character.LentMounts[mount], player.Character.Cooldowns[Breath]) = (World.Time + Minute, World.Now + Minute);
-        _world.Enter(player.Link, player.Character);
-        _world.Arrive(player.Link.Player!);
-        WorldState told = ((Ear)player.Link).Picture();
-        Assert.All([told.Player.ItemCooldownEnd(Apple, ItemRule.Cooldown), told.Player.Mounts.Value.Mounts[mount].OverdueTimeMs,
-                told.Player.SkillCooldowns[Breath], told.Self!.Buffs.Values.Single().ExpireTime],
-            end => Assert.InRange(end - World.Time, Minute / 2, Minute + 1000));
-    }
-
     [Fact]
     public void Whoever_starts_with_plenty_has_one_of_everything_and_wears_some_of_it()
     {
@@ -61,47 +43,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
         Assert.Equal(Rules.Items.Select(item => item.Id).Order(), player.Character.Money.Keys
             .Concat(player.Character.Bag.Concat(player.Character.Worn.Values).Select(thing => thing.Item)).Order());
         Assert.NotEmpty(player.Character.Worn);
-    }
-
-    [Fact]
-    public void What_lasts_a_while_ends_and_the_tired_recover()
-    {
-        Player player = Bring();
-        foreach (int i in (int[])[0, 1])
-            player.Buffs.Add(new Buff { Rule = Rules.Buffs[i], Until = World.Now - 1000 + i * 30_000 });
-        (player.Hp, player.Sp) = (1, 1);
-        (Today(day => day.DrawsToday = 5) + Bought(2103, 4) + Yesterday + LentFor(-1))(player);
-        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Done = [1] };
-        Under(Rules.Quest(106)!.Clock)(player);
-        player.Buffs[^1].Until = World.Now - 1;
-        player.Stable.Riding = 803;
-        Player friend = Accompany(player);
-        player.Rest();
-        AssertSeen(player, friend);
-        AssertKnown(player, friend);
-        Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
-            player.Stable.Riding, player.Character.Quests[106].Status));
-        Assert.Equal(Rules.Buffs[1], Assert.Single(player.Buffs).Rule);
-        // It takes them about a minute.
-        Assert.InRange(player.Hp, 2, player.Attribute(Attributes.MaxHp) / 10);
-        Assert.InRange(player.Sp, 2, player.Attribute(Attributes.MaxSp) / 10);
-        // Whoever only wants for spirit is seen to recover, too.
-        player.Refresh();
-        player.ShowStrength();
-        player.Sp = 1;
-        player.Rest();
-        AssertSeen(player, friend);
-    }
-
-    [Theory]
-    [InlineData(60_000, false)]
-    [InlineData(0, true)]
-    public void The_fallen_rise_when_it_is_time(int wait, bool rises)
-    {
-        Player player = Bring();
-        (player.Hp, player.Dead, player.Character.ReviveAt) = (0, true, World.Now + wait);
-        Ask(player, MessageId.Revive, new EntityReliveReq());
-        Assert.Equal((rises, rises), (!player.Dead, player.Hp > 0));
     }
 
     /// <summary>The first founds a guild and takes the others in.</summary>

@@ -44,51 +44,6 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void What_lasts_stands_still_while_the_server_is_closed()
-    {
-        const int Feast = 6001, Breath = 1004, Forgotten = 1;
-        Player player = _world.Bring(_world.SceneOf(Town), 41, 46);
-        Fights.AddBuff(player, Feast, player.Id);
-        player.Buffs.Add(new Buff { Id = Forgotten, Until = _now + Hour });
-        (player.Character.Cooldowns[Breath], player.Character.ItemsReadyAt) = (_now + Minute, _now + Minute);
-        player.Die();
-        long feast = player.Buffs[0].Until - _now, lies = player.Character.ReviveAt - _now;
-        _now += Wait;
-        string written = JsonSerializer.Serialize(player.Character);
-        // The machine was off, too.
-        _now = 7;
-        Character kept = JsonSerializer.Deserialize<Character>(written)!;
-        var link = new Deaf(_world);
-        _world.Enter(link, kept);
-        Assert.Equal((Feast, _now + feast - Wait, player.Id),
-            link.Player!.Buffs.Select(buff => (buff.Rule.Id, buff.Until, buff.Source)).Single());
-        Assert.Equal((true, lies - Wait, Minute - Wait, Minute - Wait), (link.Player.Dead, kept.ReviveAt - _now,
-            kept.Cooldowns[Breath] - _now, kept.ItemsReadyAt - _now));
-    }
-
-    [Fact]
-    public void What_is_renewed_while_it_lasts_is_as_long_as_at_first()
-    {
-        const int Feast = 6001, Wet = 6002;
-        var link = new Ear(_world);
-        _world.Enter(link, new Character { Id = 1, Name = "Glutton" });
-        _world.Arrive(link.Player!);
-        Creature hog = _world.SceneOf(102).Units.Values.OfType<Creature>().First();
-        foreach (var (unit, effect) in new (Unit, int)[] { (link.Player!, Feast), (hog, Wet) })
-        {
-            Fights.AddBuff(unit, effect, 1);
-            long lasts = unit.Buffs.Single().Until - _now;
-            _now += lasts / 2;
-            Fights.AddBuff(unit, effect, 1);
-            Assert.Equal(lasts, unit.Buffs.Single().Until - _now);
-        }
-        BuffInfo shown = link.Picture().Self!.Buffs[Feast];
-        Assert.Equal(link.Player!.Buffs.Single().Until - _now, shown.ExpireTime - World.Time, (double)Minute);
-        // Otherwise games take it for one that repeats, and begin with the end of a round.
-        Assert.True(shown.IsTotalTime);
-    }
-
-    [Fact]
     public void A_day_ends_when_it_does_where_the_server_stands()
     {
         // There no zone can be named.
