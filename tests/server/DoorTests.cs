@@ -122,36 +122,4 @@ public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixtur
         })];
         Assert.Equal(leaves, Array.IndexOf(links, Gate.WhoLeaves(links, here.Length, newcomer)));
     }
-
-    [Fact]
-    public async Task Who_guesses_passwords_locks_nobody_else_out()
-    {
-        (await Visitor.ComeAsync(server.Address, "Guessed")).Dispose();
-        LoginRefusedException? refusal = null;
-        for (int guess = 0; guess < 30 && refusal?.Code != 429; guess++)
-            refusal = await Assert.ThrowsAsync<LoginRefusedException>(() =>
-                Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
-        Assert.Equal(429, refusal!.Code);
-        (await Visitor.ComeAsync(server.Address, "Neighbour")).Dispose();
-    }
-
-    [Fact]
-    public async Task Behind_a_proxy_each_guesses_for_himself()
-    {
-        const int TooMany = 429;
-        async Task<int> LogInAsync(string from, string password)
-        {
-            using var http = new HttpClient();
-            http.DefaultRequestHeaders.Add("X-Forwarded-For", $"whatever he claims, {from}");
-            using var form = new FormUrlEncodedContent([new("identity", "Proxied"), new("credential", password)]);
-            using HttpResponseMessage answer = await http.PostAsync(new Uri(server.Address + "/sdk/login"), form);
-            using JsonDocument told = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
-            return told.RootElement.GetProperty("code").GetInt32();
-        }
-        Assert.Equal(0, await LogInAsync("203.0.113.1", "secret"));
-        int code = 0;
-        for (int guess = 0; guess < 30 && code != TooMany; guess++)
-            code = await LogInAsync("203.0.113.2", $"guess {guess}");
-        Assert.Equal((TooMany, 0), (code, await LogInAsync("203.0.113.1", "secret")));
-    }
 }

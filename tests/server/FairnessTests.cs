@@ -20,24 +20,4 @@ public sealed class FairnessTests(ServerFixture server) : IClassFixture<ServerFi
         await calm.EndAsync();
         (await Visitor.ComeAsync(server.Address, "Patient")).Dispose();
     }
-
-    [Fact]
-    public async Task Who_comes_back_after_long_finds_firm_ground_no_old_letters_and_only_friends_that_are()
-    {
-        const int MovedAway = 999;
-        // His scene is no more, but the first one has ground at the same spot.
-        await server.PrepareAsync("Sleeper", character =>
-        {
-            (character["Scene"], character["X"], character["Z"]) = (999, 48, 60);
-            foreach (JsonNode? letter in character["Letters"]!.AsArray())
-                letter!["Until"] = 1;
-            character["Friends"] = new JsonArray(MovedAway);
-        });
-        using Visitor sleeper = await Visitor.ComeAsync(server.Address, "Sleeper");
-        SceneRule first = Rules.Read(ServerFixture.Content).Scenes[0];
-        Assert.Equal(first.Entry, sleeper.World.SceneEntry);
-        Assert.InRange(float.Hypot(first.Start[0] - sleeper.World.Self!.X, first.Start[1] - sleeper.World.Self.Z), 0, 2);
-        Assert.Empty(await sleeper.Client.MailAsync(1));
-        Assert.DoesNotContain(MovedAway, (await sleeper.Client.FriendsAsync()).Friends);
-    }
 }

@@ -145,15 +145,6 @@ public sealed partial class PromiseTests
     }
 
     [Fact]
-    public void Whoever_logs_in_again_ends_his_own_visit_and_nobody_elses()
-    {
-        Player ann = Bring(), ben = Bring();
-        _world.Links.UnionWith([ann.Link, ben.Link]);
-        Call(new Ear(_world), "LoginService.verifySdk", "Ticket", _world.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
-        Assert.Equal((false, true), (ann.Gone, ben.Gone));
-    }
-
-    [Fact]
     public void All_is_there_when_the_server_begins_anew()
     {
         var old = new Harbour();

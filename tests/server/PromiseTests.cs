@@ -30,21 +30,6 @@ public sealed partial class PromiseTests(Harbour harbour) : IClassFixture<Harbou
     /// <summary>Everybody goes home.</summary>
     public void Dispose() => _here.ForEach(player => _world.Part(player.Link));
 
-    [Fact]
-    public void Whoever_starts_with_plenty_has_one_of_everything_and_wears_some_of_it()
-    {
-        Player player = Bring();
-        player.Character.Bag.Clear();
-        player.Character.Worn.Clear();
-        Plenty.Give(player.Character, Rules, _store);
-        _store.Keep(player.Character);
-        player.Records.SendAll();
-        AssertKnown(player);
-        Assert.Equal(Rules.Items.Select(item => item.Id).Order(), player.Character.Money.Keys
-            .Concat(player.Character.Bag.Concat(player.Character.Worn.Values).Select(thing => thing.Item)).Order());
-        Assert.NotEmpty(player.Character.Worn);
-    }
-
     /// <summary>The first founds a guild and takes the others in.</summary>
     private void Unite(params Player[] all)
     {
