@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Proxa;
 
 namespace OrrinKRAE.Server.Tests;
@@ -187,5 +188,60 @@ public sealed class NeighbourTests : IDisposable
     private sealed record Remains(long Id, string Name) : IRecord
     {
         string IRecord.Key => Guild.Kind + Id;
+    }
+}
+
+[Collection(Alone.Name)]
+public sealed class NeighbourTimeTests : InTime
+{
+    [Theory]
+    [InlineData(52, 40, Wish.Friendship)]
+    [InlineData(41, 47, Wish.Party)]
+    [InlineData(55, 60, Wish.Guild)]
+    public void Whoever_stands_about_is_asked_once_for_what_his_neighbour_likes(float x, float z, Wish likes)
+    {
+        new Neighbours(World, Harbour.Requests, Harbour.Services).MoveIn();
+        Player guest = Come("guest", x, z);
+        for (long late = Now + 5 * Minute; Now < late; Now += Minute / 10)
+            World.Turn();
+        NeighbourRule neighbour = World.Rules.Neighbours.Find(neighbour => neighbour.Wants == likes)!;
+        (Wish, long)[] asked = [.. guest.Character.FriendRequests.Select(who => (Wish.Friendship, who)),
+            .. guest.Invitations.Keys.Select(who => (Wish.Party, who)),
+            .. guest.GuildInvitations.Values.Select(guild => (Wish.Guild, guild.Inviter))];
+        Assert.Equal([(likes, neighbour.Id)], asked);
+        WorldEntity seen = ((Ear)guest.Link).Picture().Entities[neighbour.Id];
+        Assert.Equal((neighbour.Name, neighbour.Sex, neighbour.Job, neighbour.Level),
+            (seen.Name, seen.Gender, (int)seen.TemplateId, seen.Level));
+        Assert.Equal(neighbour.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value), seen.Equip);
+        Assert.All(neighbour.Looks, look => Assert.Equal(look.Value, seen.Appearances.GetValueOrDefault(look.Key)));
+    }
+
+    [Theory]
+    [InlineData("stands in the open", true)]
+    [InlineData("looks at what a shop has", false)]
+    [InlineData("reads what he has asked for", false)]
+    public void Whoever_is_busy_is_not_spoken_to(string does, bool isFree)
+    {
+        Player player = World.Bring(World.SceneOf(Town), 41, 46);
+        player.Ready = true;
+        if (does.Contains("shop", StringComparison.Ordinal))
+        {
+            StandRule keeper = player.Scene.Rule.Stands.First(stand => stand.Npc == World.Rules.Wares[0].Npc);
+            (player.X, player.Z) = (keeper.X, keeper.Z + 3);
+        }
+        void Step() => Harbour.Requests.Run(player.Link, MessageId.Walk,
+            new WalkReq { Pos = new Vec3 { X = player.X, Z = player.Z }, BStop = true }.ToByteArray());
+        Step();
+        Assert.False(player.IsIdle);
+        Now += 1;
+        if (does.Contains("asked", StringComparison.Ordinal))
+            Harbour.Requests.Run(player.Link, MessageId.Revive, []);
+        Now += 2 * Minute;
+        Assert.Equal(isFree, player.IsIdle);
+        (player.X, player.Z) = (41, 46);
+        Step();
+        Assert.False(player.IsIdle);
+        Now += Minute;
+        Assert.True(player.IsIdle);
     }
 }
