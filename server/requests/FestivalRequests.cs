@@ -13,7 +13,9 @@ public sealed class FestivalRequests(World world)
 
     private SongRule Song => world.Rules.Song;
 
-    public void Offer(RequestTable table) => table.On<CommonActivityReq>(MessageId.Activity, (player, request) =>
+    public void Offer(RequestTable table) => table.On<CommonActivityReq>(MessageId.Activity, Answer);
+
+    private void Answer(Player player, CommonActivityReq request)
     {
         _festival.Hum(World.Date);
         var answer = new CommonActivityRes { ActivityId = request.ActivityId, RequestId = request.RequestId };
@@ -28,7 +30,7 @@ public sealed class FestivalRequests(World world)
         world.Store.Keep(_festival);
         player.Link.Send(MessageId.Activity, answer);
         player.Records.Send(MessageId.SyncActivities);
-    });
+    }
 
     private int Tell(CommonActivityRes answer)
     {

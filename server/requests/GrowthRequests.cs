@@ -12,25 +12,7 @@ public sealed class GrowthRequests(World world)
 
     public void Offer(RequestTable table)
     {
-        table.Ask<AllocateAttrPointReq>(MessageId.AllocateStats, (player, request) =>
-        {
-            Character character = player.Character;
-            int cost = 0;
-            foreach (var (stat, value) in request.Points)
-            {
-                int now = character.Stat(stat);
-                if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > SharedRules.HighestStat)
-                    return Refusal.NotHere;
-                cost += Rules.StatCost(now, value);
-            }
-            if (cost > player.FreeStatPoints)
-                return Refusal.NoPoints;
-            character.StatPoints -= cost;
-            foreach (var (stat, value) in request.Points)
-                character.Stats[stat] = value;
-            Grown(player);
-            return 0;
-        });
+        table.Ask<AllocateAttrPointReq>(MessageId.AllocateStats, RaiseStats);
         table.Ask<ResetAttrPointReq>(MessageId.ResetStats, (player, _) =>
         {
             player.Character.StatPoints +=
@@ -40,29 +22,51 @@ public sealed class GrowthRequests(World world)
             return 0;
         });
         table.Ask<SkillGrowthSkillPlanUpdateReq>(MessageId.SkillPlan, RaiseSkills);
-        table.Ask<SkillLoadReq>(MessageId.LoadSkill, (player, request) =>
-        {
-            // The bar counts from 0, the pad that shows it from 1.
-            int group = request.Info?.SkillId ?? 0, socket = request.SocketNum + 1;
-            if (socket is < 1 or > SharedRules.BarSlots || player.Character.Skills.GetValueOrDefault(group) == 0
-                || Rules.Skill(group) is not { Passive: false })
-                return Refusal.UnknownSkill;
-            Dictionary<int, int> wheel = player.Character.Wheel;
-            int left = wheel.FirstOrDefault(pair => pair.Value == group).Key;
-            wheel.Remove(left);
-            player.Character.Chosen.Remove(group);
-            if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
-            {
-                // Two that lie there already change places.
-                if (left != 0 && wheel.TryGetValue(socket, out int other))
-                    wheel[left] = other;
-                wheel[socket] = group;
-                player.Character.Chosen.Add(group);
-            }
-            player.Records.Send(MessageId.SyncSkills);
-            return 0;
-        });
+        table.Ask<SkillLoadReq>(MessageId.LoadSkill, PlaceSkill);
         table.Ask<PlayerTransformJobReq>(MessageId.ChangeJob, ChangeJob);
+    }
+
+    private int RaiseStats(Player player, AllocateAttrPointReq request)
+    {
+        Character character = player.Character;
+        int cost = 0;
+        foreach (var (stat, value) in request.Points)
+        {
+            int now = character.Stat(stat);
+            if (stat is < Attributes.Might or > Attributes.Luck || value < now || value > SharedRules.HighestStat)
+                return Refusal.NotHere;
+            cost += Rules.StatCost(now, value);
+        }
+        if (cost > player.FreeStatPoints)
+            return Refusal.NoPoints;
+        character.StatPoints -= cost;
+        foreach (var (stat, value) in request.Points)
+            character.Stats[stat] = value;
+        Grown(player);
+        return 0;
+    }
+
+    private int PlaceSkill(Player player, SkillLoadReq request)
+    {
+        // The bar counts from 0, the pad that shows it from 1.
+        int group = request.Info?.SkillId ?? 0, socket = request.SocketNum + 1;
+        if (socket is < 1 or > SharedRules.BarSlots || player.Character.Skills.GetValueOrDefault(group) == 0
+            || Rules.Skill(group) is not { Passive: false })
+            return Refusal.UnknownSkill;
+        Dictionary<int, int> wheel = player.Character.Wheel;
+        int left = wheel.FirstOrDefault(pair => pair.Value == group).Key;
+        wheel.Remove(left);
+        player.Character.Chosen.Remove(group);
+        if (request.OpType != SkillLoadOperation.SkillLoadOpUnload)
+        {
+            // Two that lie there already change places.
+            if (left != 0 && wheel.TryGetValue(socket, out int other))
+                wheel[left] = other;
+            wheel[socket] = group;
+            player.Character.Chosen.Add(group);
+        }
+        player.Records.Send(MessageId.SyncSkills);
+        return 0;
     }
 
     /// <summary>What the character's job teaches by itself, on the pad. Says whether all of it found room there.</summary>

@@ -26,36 +26,40 @@ public sealed class GuildRequests(World world)
             int refusal = Guilds.Found(player, Names.Compose(request.Name.Trim()), request.Announce.Trim());
             return (refusal, refusal == Refusal.NeedMore ? [$"{SharedRules.FoundersSeal}"] : []);
         });
-        table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild, (player, request) =>
-        {
-            // Whoever asks all of them at once belongs to the first open one and needs no other answer.
-            var results = request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
-            {
-                GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
-            });
-            player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
-            {
-                ApplyResult = { results }, BatchApply = request.BatchApply, Cancel = request.Cancel,
-            });
-        });
+        table.On<GuildEnterApplyReq>(MessageId.ApplyToGuild, Apply);
         table.Ask<GuildMemberLeaveReq>(MessageId.LeaveGuild, (player, _) => Guilds.Leave(player));
-        table.On<GuildInviteReq>(MessageId.InviteToGuild, (player, request) =>
-        {
-            var results = request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
-            {
-                TargetPlayerId = id, Result = Invite(player, id),
-            });
-            player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
-            {
-                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
-            });
-        });
+        table.On<GuildInviteReq>(MessageId.InviteToGuild, InviteAll);
         table.Ask<GuildInviteAckReq>(MessageId.AnswerGuildInvite,
             (player, request) => Guilds.Answer(player, request.Token, request.Accept));
         table.Ask<SyncGuildDataOnceReq>(MessageId.RefreshGuild, (player, _) =>
         {
             Guilds.Show(player);
             return 0;
+        });
+    }
+
+    private void Apply(Player player, GuildEnterApplyReq request)
+    {
+        // Whoever asks all of them at once belongs to the first open one and needs no other answer.
+        var results = request.GuildIds.Take(MostGuilds).Select(id => new GuildEnterApplyResp.Types.ApplyResult
+        {
+            GuildId = id, Result = Guilds.Apply(player, id, request.Cancel),
+        });
+        player.Link.Send(MessageId.ApplyToGuild, new GuildEnterApplyResp
+        {
+            ApplyResult = { results }, BatchApply = request.BatchApply, Cancel = request.Cancel,
+        });
+    }
+
+    private void InviteAll(Player player, GuildInviteReq request)
+    {
+        var results = request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
+        {
+            TargetPlayerId = id, Result = Invite(player, id),
+        });
+        player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
+        {
+            Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
         });
     }
 

@@ -16,50 +16,54 @@ public sealed class ItemRequests(World world)
     {
         table.Ask<ItemUseReq>(MessageId.UseItem, Use);
         table.Ask<EquipItemOprReq>(MessageId.EquipItem, Wear);
-        table.Ask<ArrangeItemReq>(MessageId.ArrangePack, (player, request) =>
+        table.Ask<ArrangeItemReq>(MessageId.ArrangePack, Arrange);
+        table.Ask<ItemDecomposeReq>(MessageId.DecomposeItem, TakeApart);
+    }
+
+    private int Arrange(Player player, ArrangeItemReq request)
+    {
+        List<Stack> bag = player.Character.Bag;
+        Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == request.PackType)
+            .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
+        bag.RemoveAll(sorted.Contains);
+        foreach (Stack stack in sorted)
         {
-            List<Stack> bag = player.Character.Bag;
-            Stack[] sorted = [.. bag.Where(stack => player.Bag.PackOf(stack) == request.PackType)
-                .OrderBy(stack => Rules.Items.FindIndex(item => item.Id == stack.Item))];
-            bag.RemoveAll(sorted.Contains);
-            foreach (Stack stack in sorted)
+            // As much as fits goes onto the stack before it, if that is as free.
+            if (bag.LastOrDefault() is { } before
+                && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
+                && Rules.Item(stack.Item) is { } item)
             {
-                // As much as fits goes onto the stack before it, if that is as free.
-                if (bag.LastOrDefault() is { } before
-                    && (before.Item, before.Bound, before.Locked) == (stack.Item, stack.Bound, stack.Locked)
-                    && Rules.Item(stack.Item) is { } item)
-                {
-                    int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
-                    before.Count += more;
-                    stack.Count -= more;
-                }
-                if (stack.Count > 0)
-                    bag.Add(stack);
+                int more = Math.Clamp(item.Stack - before.Count, 0, stack.Count);
+                before.Count += more;
+                stack.Count -= more;
             }
-            player.Records.Send(MessageId.SyncItems);
-            return 0;
-        });
-        table.Ask<ItemDecomposeReq>(MessageId.DecomposeItem, (player, request) =>
+            if (stack.Count > 0)
+                bag.Add(stack);
+        }
+        player.Records.Send(MessageId.SyncItems);
+        return 0;
+    }
+
+    private (int, string[]) TakeApart(Player player, ItemDecomposeReq request)
+    {
+        long worth = 0;
+        foreach (var (guid, count) in request.DecomposeItem)
         {
-            long worth = 0;
-            foreach (var (guid, count) in request.DecomposeItem)
-            {
-                if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
-                    return (Refusal.NotOwned, []);
-                worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / SharedRules.Scrap;
-            }
-            if (request.DecomposeItem.Count == 0)
+            if (player.Character.Bag.Find(stack => stack.Guid == guid) is not { } stack || count < 1 || count > stack.Count)
                 return (Refusal.NotOwned, []);
-            if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
-                return (Refusal.Locked, []);
-            if (player.Character.Bag.Exists(stack => request.DecomposeItem.TryGetValue(stack.Guid, out int count)
-                && player.Bag.CountOf(stack.Item) - count < player.Quests.WillTake(stack.Item)))
-                return (Refusal.StillNeeded, []);
-            foreach (var (guid, count) in request.DecomposeItem)
-                player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
-            player.Give([new(SharedRules.Zeze, (int)Math.Clamp(worth, 1, int.MaxValue))]);
-            return (0, []);
-        });
+            worth += (Rules.Item(stack.Item)?.Price ?? 0L) * count / SharedRules.Scrap;
+        }
+        if (request.DecomposeItem.Count == 0)
+            return (Refusal.NotOwned, []);
+        if (player.Character.Bag.Exists(stack => stack.Locked && request.DecomposeItem.ContainsKey(stack.Guid)))
+            return (Refusal.Locked, []);
+        if (player.Character.Bag.Exists(stack => request.DecomposeItem.TryGetValue(stack.Guid, out int count)
+            && player.Bag.CountOf(stack.Item) - count < player.Quests.WillTake(stack.Item)))
+            return (Refusal.StillNeeded, []);
+        foreach (var (guid, count) in request.DecomposeItem)
+            player.Bag.Take(player.Character.Bag.Find(stack => stack.Guid == guid)!, count);
+        player.Give([new(SharedRules.Zeze, (int)Math.Clamp(worth, 1, int.MaxValue))]);
+        return (0, []);
     }
 
     public (int Code, string[] About) Use(Player player, ItemUseReq request)

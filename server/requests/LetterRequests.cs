@@ -7,7 +7,9 @@ public static class LetterRequests
 {
     private const int Most = 200;
 
-    public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, (player, request) =>
+    public static void Offer(RequestTable table) => table.Ask<ClaimMailReq>(MessageId.ClaimMail, Claim);
+
+    private static int Claim(Player player, ClaimMailReq request)
     {
         HashSet<string> ids = [.. request.MailUid.Take(Most)];
         Letter[] named = [.. player.Character.LettersNow().Where(letter => ids.Contains(letter.Id))];
@@ -31,5 +33,5 @@ public static class LetterRequests
         if (gifts.Length > 0)
             player.Give(gifts);
         return refusal;
-    });
+    }
 }

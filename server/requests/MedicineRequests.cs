@@ -13,20 +13,22 @@ public sealed class MedicineRequests(World world, ItemRequests items)
     public void Offer(RequestTable table)
     {
         world.Fought += Tend;
-        table.On<MedicinesAutoUseSetReq>(MessageId.SetMedicines, (player, request) =>
-        {
-            Medicines medicines = request.Type == MedicineAutoUseType.Sp ? player.Character.ForSpirit : player.Character.ForLife;
-            MedicinesAutoUse wish = request.SetData ?? new();
-            if (request.OpType == MedicineAutoUseOpType.Switch)
-                medicines.On = wish.IsOpen;
-            else if (request.OpType == MedicineAutoUseOpType.Thresholds)
-                medicines.Below = Math.Clamp(wish.Condition, 0, 100);
-            else if (request.OpType == MedicineAutoUseOpType.Medicine)
-                medicines.Items = [.. wish.ItemEntrys.Distinct().Where(item => world.Rules.Item(item) is not null)];
-            player.Records.Send(MessageId.SyncItems);
-            player.Link.Send(MessageId.SetMedicines,
-                new MedicinesAutoUseSetResp { Type = request.Type, SetData = medicines.Describe() });
-        });
+        table.On<MedicinesAutoUseSetReq>(MessageId.SetMedicines, ChooseMedicines);
+    }
+
+    private void ChooseMedicines(Player player, MedicinesAutoUseSetReq request)
+    {
+        Medicines medicines = request.Type == MedicineAutoUseType.Sp ? player.Character.ForSpirit : player.Character.ForLife;
+        MedicinesAutoUse wish = request.SetData ?? new();
+        if (request.OpType == MedicineAutoUseOpType.Switch)
+            medicines.On = wish.IsOpen;
+        else if (request.OpType == MedicineAutoUseOpType.Thresholds)
+            medicines.Below = Math.Clamp(wish.Condition, 0, 100);
+        else if (request.OpType == MedicineAutoUseOpType.Medicine)
+            medicines.Items = [.. wish.ItemEntrys.Distinct().Where(item => world.Rules.Item(item) is not null)];
+        player.Records.Send(MessageId.SyncItems);
+        player.Link.Send(MessageId.SetMedicines,
+            new MedicinesAutoUseSetResp { Type = request.Type, SetData = medicines.Describe() });
     }
 
     private void Tend(Player player)

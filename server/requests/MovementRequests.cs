@@ -20,22 +20,24 @@ public sealed class MovementRequests(World world)
             if (player.Dead && World.Now >= player.Character.ReviveAt)
                 player.Revive();
         });
-        table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, (player, request) =>
-        {
-            MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
-            if (mount is null || !player.Stable.Owns(mount))
-                return Refusal.NoMount;
-            // Whoever rides changes the saddle at once.
-            bool rides = world.Rules.Mount(player.Stable.Riding)?.Slot == mount.Slot;
-            if (rides && !_saddles.Allows(player.Name))
-                return Refusal.NotYet;
-            player.Character.Mounts[(int)mount.Slot] = mount.Id;
-            player.Records.Send(MessageId.SyncMounts);
-            if (rides)
-                player.Stable.Ride(mount.Id);
-            return 0;
-        });
+        table.Ask<PlayerMountsSetCfgReq>(MessageId.SetMount, ChooseMount);
         table.Ask<PlayerRiderMountReq>(MessageId.Ride, Ride);
+    }
+
+    private int ChooseMount(Player player, PlayerMountsSetCfgReq request)
+    {
+        MountRule? mount = world.Rules.Mounts.Find(mount => mount.Id == request.MountId && mount.Slot == request.Tp);
+        if (mount is null || !player.Stable.Owns(mount))
+            return Refusal.NoMount;
+        // Whoever rides changes the saddle at once.
+        bool rides = world.Rules.Mount(player.Stable.Riding)?.Slot == mount.Slot;
+        if (rides && !_saddles.Allows(player.Name))
+            return Refusal.NotYet;
+        player.Character.Mounts[(int)mount.Slot] = mount.Id;
+        player.Records.Send(MessageId.SyncMounts);
+        if (rides)
+            player.Stable.Ride(mount.Id);
+        return 0;
     }
 
     /// <summary>The game moves its own character; the server believes it as far as legs can carry.</summary>

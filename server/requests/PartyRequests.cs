@@ -20,44 +20,8 @@ public sealed class PartyRequests(World world)
             Found(player);
             return 0;
         });
-        table.Ask<InviteIntoTeamReq>(MessageId.InviteToParty, (player, request) =>
-        {
-            if (world.PlayerOf(request.Guid) is not { } other)
-                return world.WhyMissing(request.Guid);
-            if (other == player)
-                return Refusal.NotHere;
-            if (other.HasCompany)
-                return Refusal.Busy;
-            if (player.Party is { Members.Count: >= SharedRules.PartySize })
-                return Refusal.PartyFull;
-            if (other.PartyAskers.Ask(player.Id) is not 0 and var refusal)
-                return refusal;
-            Party party = player.Party ?? Found(player);
-            other.Invitations[player.Id] = party.Id;
-            other.Link.Send(MessageId.PartyInvitation,
-                new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
-            return 0;
-        });
-        table.Ask<InviteeResp>(MessageId.AnswerPartyInvite, (player, request) =>
-        {
-            // An answer without an invitation is worth nothing.
-            if (!player.Invitations.Remove(request.InviteGuid, out long party)
-                || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
-                return Refusal.Gone;
-            player.PartyAskers.Answer(request.InviteGuid, request.IsAgree);
-            if (!request.IsAgree)
-            {
-                ChatRequests.Tell(world.PlayerOf(request.InviteGuid)!, $"{player.Name} doesn't want to join the party now.");
-                return 0;
-            }
-            if (player.HasCompany)
-                return Refusal.InParty;
-            if (joined.Members.Count >= SharedRules.PartySize)
-                return Refusal.PartyFull;
-            player.Party?.Leave(player);
-            joined.Join(player);
-            return 0;
-        });
+        table.Ask<InviteIntoTeamReq>(MessageId.InviteToParty, Invite);
+        table.Ask<InviteeResp>(MessageId.AnswerPartyInvite, Answer);
         table.Ask<LeaveTeamReq>(MessageId.LeaveParty, (player, _) =>
         {
             if (player.Party is not { } party)
@@ -65,28 +29,7 @@ public sealed class PartyRequests(World world)
             party.Leave(player);
             return 0;
         });
-        table.Ask<TeamOperateReq>(MessageId.OperateParty, (player, request) =>
-        {
-            if (player.Party is not { } party || party.Leader != player)
-                return Refusal.OnlyLeader;
-            if (party.Members.Find(member => member.Id == request.TargetGuid) is not { } target || target == player)
-                return Refusal.Gone;
-            if (request.Oper == TeamOperationType.TeamOperTypeChangeLeader)
-                party.Lead(target);
-            else if (request.Oper == TeamOperationType.TeamOperTypeKick)
-            {
-                if (!target.Gone)
-                {
-                    target.Link.Send(MessageId.PartyOperated,
-                        new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
-                    ChatRequests.Tell(target, $"{player.Name} has taken you out of the party.");
-                }
-                party.Leave(target);
-            }
-            else
-                return Refusal.Unknown;
-            return 0;
-        });
+        table.Ask<TeamOperateReq>(MessageId.OperateParty, Operate);
         table.On<TeamInviteListReq>(MessageId.PartyCandidates, (player, _) =>
         {
             var free = world.Players.Where(other => other != player && !other.HasCompany).Take(MostCandidates);
@@ -95,6 +38,69 @@ public sealed class PartyRequests(World world)
                 List = { free.Select(other => Describe(other, player)) },
             });
         });
+    }
+
+    private int Invite(Player player, InviteIntoTeamReq request)
+    {
+        if (world.PlayerOf(request.Guid) is not { } other)
+            return world.WhyMissing(request.Guid);
+        if (other == player)
+            return Refusal.NotHere;
+        if (other.HasCompany)
+            return Refusal.Busy;
+        if (player.Party is { Members.Count: >= SharedRules.PartySize })
+            return Refusal.PartyFull;
+        if (other.PartyAskers.Ask(player.Id) is not 0 and var refusal)
+            return refusal;
+        Party party = player.Party ?? Found(player);
+        other.Invitations[player.Id] = party.Id;
+        other.Link.Send(MessageId.PartyInvitation,
+            new NotifyInvitee { InviteGuid = player.Id, TeamTotalSimpleInfo = party.Short });
+        return 0;
+    }
+
+    private int Answer(Player player, InviteeResp request)
+    {
+        // An answer without an invitation is worth nothing.
+        if (!player.Invitations.Remove(request.InviteGuid, out long party)
+            || world.PlayerOf(request.InviteGuid)?.Party is not { } joined || joined.Id != party)
+            return Refusal.Gone;
+        player.PartyAskers.Answer(request.InviteGuid, request.IsAgree);
+        if (!request.IsAgree)
+        {
+            ChatRequests.Tell(world.PlayerOf(request.InviteGuid)!, $"{player.Name} doesn't want to join the party now.");
+            return 0;
+        }
+        if (player.HasCompany)
+            return Refusal.InParty;
+        if (joined.Members.Count >= SharedRules.PartySize)
+            return Refusal.PartyFull;
+        player.Party?.Leave(player);
+        joined.Join(player);
+        return 0;
+    }
+
+    private int Operate(Player player, TeamOperateReq request)
+    {
+        if (player.Party is not { } party || party.Leader != player)
+            return Refusal.OnlyLeader;
+        if (party.Members.Find(member => member.Id == request.TargetGuid) is not { } target || target == player)
+            return Refusal.Gone;
+        if (request.Oper == TeamOperationType.TeamOperTypeChangeLeader)
+            party.Lead(target);
+        else if (request.Oper == TeamOperationType.TeamOperTypeKick)
+        {
+            if (!target.Gone)
+            {
+                target.Link.Send(MessageId.PartyOperated,
+                    new TeamOperateNotify { Oper = request.Oper, TargetGuid = target.Id });
+                ChatRequests.Tell(target, $"{player.Name} has taken you out of the party.");
+            }
+            party.Leave(target);
+        }
+        else
+            return Refusal.Unknown;
+        return 0;
     }
 
     private static TeamInvitePlayerInfo Describe(Player other, Player reader) => new()

@@ -22,21 +22,7 @@ public sealed class QuestRequests(World world)
                 });
             player.Link.Send(MessageId.DeliverTask, reply);
         });
-        table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, (player, request) =>
-        {
-            long about = request.Areapointid;
-            if (about == 0)
-            {
-                if (player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person
-                    || person.DistanceTo(player) > TalkReach)
-                    return;
-                about = person.Template;
-            }
-            else if (player.Scene.Rule.Points.Find(point => point.Id == about) is not { } point
-                || player.DistanceTo(point.X, point.Z) > TalkReach)
-                return;
-            player.Quests.Talked(about, player.Scene.Rule.Entry, request.DialogID);
-        });
+        table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, FinishTalk);
         table.On<ClientEnterAreaReq>(MessageId.EnterArea, (player, request) =>
         {
             if (player.Scene.Rule.Regions.Find(region => region.Id == request.AreaId) is { } region
@@ -44,25 +30,7 @@ public sealed class QuestRequests(World world)
                 player.Quests.Visited(region);
         });
         table.On<PlotActingEndReq>(MessageId.PlotEnd, (player, request) => player.Quests.Watched(request.PlotId));
-        table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, (player, request) =>
-        {
-            if (player.Quests.GoesOnFoot)
-            {
-                player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
-                // The way is longer than a message lasts.
-                if (world.Rules.Quest(request.TaskId) is { Seconds: > 0 } quest)
-                    ChatRequests.Tell(player, quest.Reached);
-                return;
-            }
-            var next = player.Dead ? null : player.Quests.WhereNext(request.TaskId);
-            if (next is not var (to, spot) || world.Rules.Scene(to).Points.Find(point => point.Id == spot) is not { } point)
-            {
-                player.Link.Refuse(MessageId.TrackTeleport, next == QuestBook.Nowhere ? Refusal.NotBack : Refusal.NotHere);
-                return;
-            }
-            var (x, z) = world.SceneOf(to).SpotNear(point.X, point.Z, 1);
-            world.Travel(player, to, x, z);
-        });
+        table.On<TaskTrackTeleportReq>(MessageId.TrackTeleport, BringToQuest);
         // It counts where it happens, and once at a time whatever the message says.
         table.Ask<TriggerTaskEventReq>(MessageId.TriggerTaskEvent, (player, request) =>
         {
@@ -74,5 +42,41 @@ public sealed class QuestRequests(World world)
             player.Quests.CountBag();
             return 0;
         });
+    }
+
+    private void FinishTalk(Player player, ClientNpcInteractReq request)
+    {
+        long about = request.Areapointid;
+        if (about == 0)
+        {
+            if (player.Scene.Units.GetValueOrDefault(request.NpcUid) is not Person person
+                || person.DistanceTo(player) > TalkReach)
+                return;
+            about = person.Template;
+        }
+        else if (player.Scene.Rule.Points.Find(point => point.Id == about) is not { } point
+            || player.DistanceTo(point.X, point.Z) > TalkReach)
+            return;
+        player.Quests.Talked(about, player.Scene.Rule.Entry, request.DialogID);
+    }
+
+    private void BringToQuest(Player player, TaskTrackTeleportReq request)
+    {
+        if (player.Quests.GoesOnFoot)
+        {
+            player.Link.Refuse(MessageId.TrackTeleport, Refusal.OnFoot);
+            // The way is longer than a message lasts.
+            if (world.Rules.Quest(request.TaskId) is { Seconds: > 0 } quest)
+                ChatRequests.Tell(player, quest.Reached);
+            return;
+        }
+        var next = player.Dead ? null : player.Quests.WhereNext(request.TaskId);
+        if (next is not var (to, spot) || world.Rules.Scene(to).Points.Find(point => point.Id == spot) is not { } point)
+        {
+            player.Link.Refuse(MessageId.TrackTeleport, next == QuestBook.Nowhere ? Refusal.NotBack : Refusal.NotHere);
+            return;
+        }
+        var (x, z) = world.SceneOf(to).SpotNear(point.X, point.Z, 1);
+        world.Travel(player, to, x, z);
     }
 }

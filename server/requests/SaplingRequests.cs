@@ -15,21 +15,23 @@ public sealed class SaplingRequests(World world)
     {
         table.Ask<SelectSaplingReq>(MessageId.SelectSapling, (player, request) => HangUp(player, request.SaplingId));
         table.Ask<WateringSaplingReq>(MessageId.WaterSapling, (player, request) => Water(player, request.SaplingId));
-        table.On<GetSaplingDataReq>(MessageId.SaplingData, (player, request) =>
+        table.On<GetSaplingDataReq>(MessageId.SaplingData, TellOfCarers);
+    }
+
+    private void TellOfCarers(Player player, GetSaplingDataReq request)
+    {
+        var answer = new GetSaplingDataRes();
+        foreach (var (id, carer) in (world.Rules.Saplings.Find(rule => rule.Id == request.SaplingId)?.Carers ?? [])
+            .Select(carer => (0L, carer))
+            .Concat((_saplings.GetValueOrDefault(request.SaplingId)?.Carers ?? []).Select(pair => (pair.Key, pair.Value)))
+            .OrderByDescending(pair => pair.Item2.Water))
         {
-            var answer = new GetSaplingDataRes();
-            foreach (var (id, carer) in (world.Rules.Saplings.Find(rule => rule.Id == request.SaplingId)?.Carers ?? [])
-                .Select(carer => (0L, carer))
-                .Concat((_saplings.GetValueOrDefault(request.SaplingId)?.Carers ?? []).Select(pair => (pair.Key, pair.Value)))
-                .OrderByDescending(pair => pair.Item2.Water))
+            answer.SaplingDataList.Add(new AdventureGroupSaplingData
             {
-                answer.SaplingDataList.Add(new AdventureGroupSaplingData
-                {
-                    AdventureId = id, Name = carer.Name, Background = carer.Card, WateringCount = carer.Water
-                });
-            }
-            player.Link.Send(MessageId.SaplingData, answer);
-        });
+                AdventureId = id, Name = carer.Name, Background = carer.Card, WateringCount = carer.Water
+            });
+        }
+        player.Link.Send(MessageId.SaplingData, answer);
     }
 
     /// <summary>Each likes a can of water a day. Gives 0, or why not.</summary>

@@ -13,34 +13,8 @@ public sealed class TradeRequests(World world)
 
     public void Offer(RequestTable table)
     {
-        table.On<SQueryProductByParamRequest>(MessageId.TradeListings, (player, request) =>
-        {
-            Offer[] offers = [.. Market.Open[request.ItemId.AsInt() ?? 0]];
-            int size = Math.Clamp(request.PageSize, 1, LongestPage);
-            int page = Math.Clamp(request.PageNo, 1, offers.Length / size + 1);
-            player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
-            {
-                Data = new CQueryProductByParamWithPage
-                {
-                    ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Length,
-                    DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
-                },
-            });
-        });
-        table.On<QueryItemInventoryInfoByItemIdRequest>(MessageId.TradeStock, (player, request) =>
-        {
-            ILookup<int, Offer> open = Market.Open;
-            player.Link.Send(MessageId.TradeStock, new ItemInventoryInfoByItemIdResponse
-            {
-                Data = new ItemInventoryInfoByItemId
-                {
-                    ItemInventoryInfos =
-                    {
-                        request.ItemIds.Distinct().Take(MostItems).Select(item => Describe(item, [.. open[item.AsInt() ?? 0]])),
-                    },
-                },
-            });
-        });
+        table.On<SQueryProductByParamRequest>(MessageId.TradeListings, ListOffers);
+        table.On<QueryItemInventoryInfoByItemIdRequest>(MessageId.TradeStock, TellStock);
         table.On<FindItemPriceRequest>(MessageId.TradePrice, (player, request) =>
         {
             var (least, most, usual) = Market.PriceOf(request.ItemId.AsInt() ?? 0);
@@ -66,17 +40,7 @@ public sealed class TradeRequests(World world)
             (player, request) =>
                 Market.Buy(player, request.SpuId.AsLong() ?? 0, request.ItemId, request.TotalQuantity, request.Price));
 
-        table.On<QueryAuctionReq>(MessageId.Auctions, (player, request) =>
-        {
-            List<Lot> lots = Auctions.Running(player, request.AuctionType);
-            int start = Math.Clamp(request.StartIndex, 1, lots.Count + 1);
-            int end = Math.Clamp(request.EndIndex, start - 1, Math.Min(lots.Count, start - 1 + LongestPage));
-            player.Link.Send(MessageId.Auctions, new QueryAuctionRes
-            {
-                AuctionType = request.AuctionType, StartIndex = start, EndIndex = end, TotalNum = lots.Count,
-                Auctions = { lots.Take(end).Skip(start - 1).Select((lot, i) => Describe(player, lot, start + i)) },
-            });
-        });
+        table.On<QueryAuctionReq>(MessageId.Auctions, ListLots);
         table.On<QuerySelfAuctionReq>(MessageId.OwnAuctions, (player, request) =>
         {
             var own = Auctions.Running(player, request.AuctionType).Where(lot => lot.Bidders.Contains(player.Id));
@@ -89,6 +53,48 @@ public sealed class TradeRequests(World world)
             request.OpType == BiddingType.Manual && !request.CheckOnly
                 ? Auctions.Bid(player, request.AuctionId, request.Price)
                 : Refusal.Unknown);
+    }
+
+    private void ListOffers(Player player, SQueryProductByParamRequest request)
+    {
+        Offer[] offers = [.. Market.Open[request.ItemId.AsInt() ?? 0]];
+        int size = Math.Clamp(request.PageSize, 1, LongestPage);
+        int page = Math.Clamp(request.PageNo, 1, offers.Length / size + 1);
+        player.Link.Send(MessageId.TradeListings, new CQueryProductByParamWithPageResp
+        {
+            Data = new CQueryProductByParamWithPage
+            {
+                ItemId = request.ItemId.AsInt() ?? 0, PageNo = page, PageSize = size, TotalCount = offers.Length,
+                DataList = { offers.Skip((page - 1) * size).Take(size).Select(Describe) },
+            },
+        });
+    }
+
+    private void TellStock(Player player, QueryItemInventoryInfoByItemIdRequest request)
+    {
+        ILookup<int, Offer> open = Market.Open;
+        player.Link.Send(MessageId.TradeStock, new ItemInventoryInfoByItemIdResponse
+        {
+            Data = new ItemInventoryInfoByItemId
+            {
+                ItemInventoryInfos =
+                {
+                    request.ItemIds.Distinct().Take(MostItems).Select(item => Describe(item, [.. open[item.AsInt() ?? 0]])),
+                },
+            },
+        });
+    }
+
+    private void ListLots(Player player, QueryAuctionReq request)
+    {
+        List<Lot> lots = Auctions.Running(player, request.AuctionType);
+        int start = Math.Clamp(request.StartIndex, 1, lots.Count + 1);
+        int end = Math.Clamp(request.EndIndex, start - 1, Math.Min(lots.Count, start - 1 + LongestPage));
+        player.Link.Send(MessageId.Auctions, new QueryAuctionRes
+        {
+            AuctionType = request.AuctionType, StartIndex = start, EndIndex = end, TotalNum = lots.Count,
+            Auctions = { lots.Take(end).Skip(start - 1).Select((lot, i) => Describe(player, lot, start + i)) },
+        });
     }
 
     private static CCommodityInfo Describe(Offer offer)
