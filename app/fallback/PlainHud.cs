@@ -122,14 +122,15 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         ChatLog log = Game.Get<ChatLog>();
         if (log.Version != _chatVersion)
             (_chatVersion, _chatShown) = (log.Version, string.Join('\n', log.Latest.TakeLast(ChatShown).Select(Line)));
-        GuiRect box = Hud(new GuiRect(330, 544, 440, 166));
+        // In a narrow window it stands above the skills, beside the menu, and what one writes takes its lower half.
+        GuiRect box = Hud(_gui.Width < 770 + SkillsWidth
+            ? new GuiRect(330, 396, MathF.Min(440, _gui.Width - 600), _chatOpen ? 54 : 116) : new GuiRect(330, 544, 440, 166));
         _gui.Box(box, _skin.Panel);
         // Long lines take several rows: the newest stay whole, and the oldest go out at the top.
         _gui.BeginClip(new GuiRect(box.X + 12, box.Y + 6, box.Width - 24, box.Height - 12));
         _gui.Label(new GuiRect(0, 0, box.Width - 24, box.Height - 12), _chatShown, _skin.SmallBottom);
         _gui.EndClip();
-        // In a narrow window the skills lie over it.
-        if (_gui.Button(box with { Width = MathF.Min(box.Width, _gui.Width - SkillsWidth - box.X) }, ""))
+        if (_gui.Button(box, ""))
         {
             _chatOpen = !_chatOpen;
             _gui.FocusEmptyField();

@@ -103,8 +103,9 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
         GameDataStore data = await Desk.OwnAsync();
         using var now = new Sitting(world, data, plain: true);
         now.Desk.Host.Input.ScreenSize = new Vector2(1440, 1080);
-        // Beside the skills, which lie over most of the chat.
-        now.Desk.TapAt(new Vector2(570, 150));
+        now.Look();
+        // The chat's right end, above the skills.
+        now.Desk.TapAt(new Vector2(990, 420));
         var places = new Dictionary<string, Box>();
         now.Desk.Plain!.Said = (text, place) => places[text] = place;
         now.Desk.Host.Draw();

@@ -82,11 +82,10 @@ public sealed class Sitting : IDisposable
         Desk.Frame();
     }
 
-    /// <summary>Plain windows are read before each tap. In a narrow one the skills lie over the chat.</summary>
+    /// <summary>Plain windows are read before each tap.</summary>
     public void Look()
     {
-        const float Wide = 1280;
-        if (Desk.Plain is { Width: >= Wide })
+        if (Desk.Plain is not null)
             PlainReader.Look(Desk.Plain, Desk.Host);
     }
 
