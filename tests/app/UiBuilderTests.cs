@@ -5,7 +5,7 @@ using OrrinKRAE.Server.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What a screen's file describes becomes elements.</summary>
-public sealed class BuilderTests
+public sealed class UiBuilderTests
 {
     private static UiView Build(Desk desk, string screen, string name = "test") =>
         UiBuilder.Build(ScreenTree.Read(name, screen), desk.Layer, desk.Ui.Assets);
