@@ -39,6 +39,33 @@ public sealed class SteeringTests(ScriptedWorld world) : IClassFixture<ScriptedW
     }
 
     [Fact]
+    public void The_stick_needs_no_picture_to_be_touched_and_lets_go_of_whoever_falls()
+    {
+        const string Whole = "\"rt\":[0,0,1,1,0,0,0,0,0.5,0.5]", Ring = "\"rt\":[0.5,0.5,0.5,0.5,0,0,200,200,0.5,0.5]";
+        using Desk desk = Desk.With($$"""
+            {"nodes":[{{{Whole}},"c":[{"t":"box","cg":[1],"rect":[-1,2]}]},{"p":0,"c":[{"t":"cg"}]},{"p":0,{{Whole}}},
+            {"p":0,{{Ring}},"n":"TImage","c":[{"t":"raw"}]}]}
+            """, "ui_sys_main_joystickmovewidget");
+        UiContext game = desk.Game(_data);
+        Assert.True(desk.Ui.Open(new Holder(new JoyStickMoveHud(game))));
+        desk.Host.Frame(1);
+        desk.Host.Input.Press(0, new Vector2(500, 500));
+        desk.Frame();
+        desk.Host.Input.Move(0, new Vector2(500, 900));
+        desk.Frame();
+        Assert.Equal(Vector2.UnitY, game.Stick);
+        // Another finger taps somebody there meanwhile.
+        desk.Host.Input.Press(1, new Vector2(900, 300));
+        desk.Frame();
+        desk.Host.Input.Release(1, new Vector2(900, 300));
+        desk.Frame();
+        Assert.Equal(Vector2.UnitY, game.Stick);
+        game.World.Entities[0] = new WorldEntity { Dead = true };
+        desk.Frame();
+        Assert.Equal(Vector2.Zero, game.Stick);
+    }
+
+    [Fact]
     public void The_attack_button_chooses_the_nearest_creature()
     {
         using var desk = new Desk();
