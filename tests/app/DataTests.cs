@@ -34,6 +34,7 @@ public sealed class DataTests : IDisposable
     [Theory]
     [InlineData(null, "{}", "Game data missing (")]
     [InlineData("{\"scenes\": [", "{}", "Game data unreadable: data/index.json: ")]
+    [InlineData("{\"scenes\": {\"here\": {}}}", "{}", "Game data unreadable: data/index.json: scenes: 'here' is no id")]
     [InlineData("{\"scenes\": {\"1\": {}}}", "{", "Game data unreadable: data/gamedata.json: ")]
     public async Task Data_that_cannot_be_read_is_told_in_words(string? index, string rules, string expected)
     {

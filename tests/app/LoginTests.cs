@@ -17,6 +17,8 @@ public sealed class LoginTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Door()).Tap("Log in").Reads("Enter your account"),
         At(Door()).Write("Ann").Tap("Log in").Reads("Enter password"),
         At(Door()).Write("Ann").Tap("Password_Input").Write("wrong").Tap("Log in").Reads("| ***** | Log in | ... Wrong password"),
+        At(Door()).Write("Emil").Tap("Password_Input").Write("secret").Tap("Log in")
+            .Reads("This account is banned. Shouting at the ducks."),
         At(Door()).Write("Ann").Tap("Password_Input").Write("secret").Tap("Log in").Reads("| Ann here |"),
         At(Door()).Write("Ann").Tap("Password_Input").Write("secret").Tap("Log in", "Start")
             .Reads("Horizon | Server | here | Start | Other account | here | ... | Ann here, plays |"),
@@ -198,6 +200,8 @@ public sealed class LoginTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
                     return Task.FromException(new IOException("The tide is out."));
                 if (password != "secret")
                     return Task.FromException(new LoginRefusedException(401, "401"));
+                if (account == "Emil")
+                    return Task.FromException(new LoginRefusedException(403, "Shouting at the ducks."));
                 Do($"{account} {server}");
                 return Task.CompletedTask;
             },

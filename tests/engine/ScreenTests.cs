@@ -34,6 +34,8 @@ public sealed partial class ScreenTests : IDisposable
         Assert.Equal((new Vector2(480, 360), new Vector2(270, 20)), (child.Size, child.World.Translation));
         child.Mirrored = true;
         Assert.Equal(new Vector2(750, 20), child.Corners.A);
+        parent.Position += new Vector2(100, 0);
+        Assert.Equal(new Vector2(850, 20), child.Corners.A);
         _host.Input.ScreenSize = new Vector2(960, 1080);
         _host.Frame(0.016);
         // A narrow window: the same units in half the pixels, and twice the height.
