@@ -7,7 +7,7 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Pages that write themselves, a ranger's diary, and letters that a quest brings.</summary>
-public sealed class StoryTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class StoryPageTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
     private const string Certificate = "UI_Sys_TaskEnvelopePanel";
 
