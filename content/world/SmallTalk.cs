@@ -90,7 +90,7 @@ public static class SmallTalk
 
     private static string Party { get; } =
         $"{{party}} Up to {SharedRules.PartySize} fit into one, and each who comes along teaches the others "
-            + $"{SharedRules.PartyBonus}% more from every fight. Open one at the left, under Party, and invite me: I stay here, "
+            + $"{SharedRules.PartyBonus}% more from every fight. Open one, under Party, and invite me: I stay here, "
             + "but it counts.";
 
     /// <summary>What is meant by these words, whatever else is named beside them.</summary>
@@ -136,7 +136,7 @@ public static class SmallTalk
         new(["auction", "auctions", "hammer", "bid"],
             "The auctions are in your menu, with the exchange. Bid with silver, and look again before it ends."),
         new(["mount", "mounts", "ride", "riding", "horse", "faster", "gallop"],
-            $"Everybody has {Given(Mount.ForTheRoad)} for the road and {Given(Mount.ForTheFight)} for fights: see Mount. "
+            $"Everybody has {Given(Mount.ForTheRoad)} for the road and {Given(Mount.ForTheFight)} for fights: see your mounts. "
                 + $"A {Items.Of(Items.HogWhistle).Name} lends you a bigger one."),
         new(["song", "songs", "note", "notes", "lost note", "lost notes", "music", "festival", "lantern festival", "sing",
             "tune"],
@@ -189,7 +189,7 @@ public static class SmallTalk
         new(["this place", "where am i", "where are we"], "The map in the corner tells you the name of the place. {next}"),
         new(["fighting", "how to fight", "attack", "do i fight"],
             "Walk up to a creature and tap the biggest button. Your skills lie beside it, as soon as you have some."),
-        new(["leave the party", "leave my party", "leave a party"], "Look at your party, and tap Leave."),
+        new(["leave the party", "leave my party", "leave a party"], "Look at your party: there you can leave it."),
         new(["chat", "to whisper", "i whisper", "write to"], "Choose somebody in your list of friends and write a line."),
         new(["what now", "new here", "im new", "i am new", "what next", "do now", "do next", "do today", "do tonight",
             "do here", "tonight", "bored", "what to do", "should i do", "should we do", "shall i do", "shall we do",

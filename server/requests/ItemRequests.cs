@@ -112,7 +112,7 @@ public sealed class ItemRequests(World world)
             player.Character.LentMounts[item.Mount] =
                 item.MountHours == 0 ? Character.ForGood : from + item.MountHours * 3600000L * count;
             player.Records.Send(MessageId.SyncMounts);
-            ChatRequests.Tell(player, "Your mount is there. Choose it: Menu, then Mount.");
+            ChatRequests.Tell(player, "Your mount is there. Choose it among your mounts.");
         }
         player.BagChanged();
         player.Link.Send(MessageId.ItemCooldown, new CdData());
