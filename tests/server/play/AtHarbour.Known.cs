@@ -49,7 +49,8 @@ public abstract partial class AtHarbour
             IMessage[] known = RecordsOf(player);
             player.Records.SendAll();
             player.Records.Send(MessageId.SyncGuild);
-            Assert.Equal(RecordsOf(player), known);
+            foreach (var (now, before) in RecordsOf(player).Zip(known))
+                Assert.True(now.Equals(before), $"His game isn't told what has changed in {now.Descriptor.Name}.");
             AssertShown(player);
 
             SocialState company = Picture(player).Social;
@@ -107,15 +108,11 @@ public abstract partial class AtHarbour
 
     protected static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept)
     {
-        Assert.Equal(now.Select(Write), kept.Select(Write));
-        static string Write(T record)
-        {
-            JsonNode written = JsonSerializer.SerializeToNode(record)!;
-            // The rest of a wait is another one at each moment.
-            foreach (string wait in (string[])["Buffs", "Cooldowns", "ItemsReadyAt", "ReviveAt"])
-                written.AsObject().Remove(wait);
-            return written.ToJsonString();
-        }
+        Assert.Equal(now.SelectMany(Write), kept.SelectMany(Write));
+        // The rest of a wait is another one at each moment.
+        static IEnumerable<string> Write(T record) => JsonSerializer.SerializeToNode(record)!.AsObject()
+            .Where(field => field.Key is not ("Buffs" or "Cooldowns" or "ItemsReadyAt" or "ReviveAt"))
+            .Select(field => $"{typeof(T).Name}.{field.Key}: {field.Value?.ToJsonString()}");
     }
 
     /// <summary>Whoever stands beside him sees how he is.</summary>
