@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Google.Protobuf;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
@@ -156,4 +157,28 @@ public sealed class MountTests(Harbour harbour, ServerFixture server) : AtHarbou
 
     private static Wished ChooseMount(int mount) =>
         new(MessageId.SetMount, new PlayerMountsSetCfgReq { Tp = KraeRiderType.System, MountId = mount });
+}
+
+[Collection(Alone.Name)]
+public sealed class MountTimeTests : InTime
+{
+    /// <summary>All who stand there see it, and have work with it.</summary>
+    [Fact]
+    public void Nobody_shows_himself_on_a_mount_again_and_again()
+    {
+        const int Moment = 251;
+        Player player = World.Bring(World.SceneOf(Town), 41, 46);
+        bool Rides(eRiderType wish)
+        {
+            Harbour.Requests.Run(player.Link, MessageId.Ride, new PlayerRiderMountReq { Tp = wish }.ToByteArray());
+            return player.Stable.Riding != 0;
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.True(Rides(eRiderType.OnSystem), "He may not get on after a while.");
+            Assert.False(Rides(eRiderType.OffSystem), "He may not get off at once.");
+            Assert.False(Rides(eRiderType.OnSystem), "He gets on again at once.");
+            Now += Moment;
+        }
+    }
 }

@@ -118,16 +118,11 @@ public sealed class OutfitTimeTests : InTime
 {
     /// <summary>All who stand there see it, and have work with it.</summary>
     [Fact]
-    public void Nobody_shows_himself_on_a_mount_or_in_a_coat_again_and_again()
+    public void Nobody_shows_himself_in_a_coat_again_and_again()
     {
         const int Coat = 441, Moment = 251;
         Player player = World.Bring(World.SceneOf(Town), 41, 46);
         player.Character.Bag.Add(new Stack { Guid = 1, Item = Coat, Count = 1 });
-        bool Rides(eRiderType wish)
-        {
-            Harbour.Requests.Run(player.Link, MessageId.Ride, new PlayerRiderMountReq { Tp = wish }.ToByteArray());
-            return player.Stable.Riding != 0;
-        }
         bool Wears(EquipItemOprType wish)
         {
             Harbour.Requests.Run(player.Link, MessageId.EquipItem,
@@ -136,10 +131,9 @@ public sealed class OutfitTimeTests : InTime
         }
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal((true, false, false),
-                (Rides(eRiderType.OnSystem), Rides(eRiderType.OffSystem), Rides(eRiderType.OnSystem)));
-            Assert.Equal((true, false, false), (Wears(EquipItemOprType.EquipOprTypeEquip),
-                Wears(EquipItemOprType.EquipOprTypeUnEquip), Wears(EquipItemOprType.EquipOprTypeEquip)));
+            Assert.True(Wears(EquipItemOprType.EquipOprTypeEquip), "He may not put it on after a while.");
+            Assert.False(Wears(EquipItemOprType.EquipOprTypeUnEquip), "He may not take it off at once.");
+            Assert.False(Wears(EquipItemOprType.EquipOprTypeEquip), "He puts it on again at once.");
             Now += Moment;
         }
     }
