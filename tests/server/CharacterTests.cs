@@ -64,8 +64,6 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
             return chosen;
         }
         Assert.Equal((own[1].Id, null), (Chosen(own[1].Id), Chosen(Bring().Id)));
-        // At the door he finds the letters and friends of the one that he played last.
-        Assert.Equal(own[1], World.CharacterOf(account));
     }
 
     [Fact]

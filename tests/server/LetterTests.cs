@@ -107,6 +107,22 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
     }
 
     [Fact]
+    public void At_the_door_one_finds_the_letters_and_friends_of_the_character_that_one_played_last()
+    {
+        Character played = Bring().Character, friend = Bring().Character;
+        played.Letters.Add(new Letter { Id = "last" });
+        played.Friends.Add(friend.Id);
+        for (int i = 0; i < 2; i++)
+            World.Accounts.Add(new Character { Id = Store.NextId(), Account = played.Account, Name = $"{played.Name} {i}" });
+        World.Part(World.PlayerOf(played.Id)!.Link);
+        var door = new Ear(World) { Account = played.Account };
+        Assert.Contains("\"last\"", JsonSerializer.Serialize(Call(door, "MailService.getUserMailList", "MailType", Own)),
+            StringComparison.Ordinal);
+        Assert.Contains($"{friend.Id}", JsonSerializer.Serialize(Call(door, "FriendService.fetchFriendsInfo", "", "")),
+            StringComparison.Ordinal);
+    }
+
+    [Fact]
     public async Task A_letter_is_thrown_away_only_by_its_owner_and_only_when_it_is_empty()
     {
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
