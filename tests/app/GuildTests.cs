@@ -123,6 +123,8 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
             + "| guild_icon_activity_c | Activity | ... | job_lampwright | 9 | Guild master | Hilda | ... | coin_violet "
             + "| Guild Funds | 11 | hand_green | Contribution | 12 | crate_brown | Supplies | 13 | hammer_violet "
             + "| Auction Goods |"),
+        At(Guild, HerGuildIsUnknown).Reads("| Guild Home | Guild Member |").Says(AskAboutIt).Then(HerGuildIsTold)
+            .Reads("Fish on Fridays"),
         At(Guild).Reads("Fish on Fridays").Then(TheNoticeChanges).Reads("| Cake on Mondays |"),
         At(Guild, HasAClipboard).Tap("Copy the number").Reads("Copied").Tap("Guild Member", "Search for a member").Then(Pastes)
             .Reads("| 70007 |"),

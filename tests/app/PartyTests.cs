@@ -310,14 +310,6 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
 
     private static Turn GoesBack => now => now.Desk.Ui.CloseTop();
 
-    private static Turn HerGuildIsUnknown => now =>
-    {
-        now.Game.World.Social.Guild = null;
-        now.Game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = Gulls });
-    };
-
-    private static Turn HerGuildIsTold => Told(MessageId.GuildInfo, Begin().Social.Guild!);
-
     private static Turn CleoInvitesToo => now => now.Game.World.Social.PartyInvite = PartyOf(11, Cleo);
 
     private static NotifyInvitee PartyOf(long number, int who = Ben) => new()

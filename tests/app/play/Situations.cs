@@ -202,6 +202,15 @@ public static class Situations
         _ => news.ToByteArray(),
     });
 
+    /// <summary>Her own record says that she has one, but no more has come of it yet.</summary>
+    public static Turn HerGuildIsUnknown => now =>
+    {
+        now.Game.World.Social.Guild = null;
+        now.Game.World.PushRecord(MessageId.SyncGuild, new DBRoleGuildInfo { GuildId = Gulls });
+    };
+
+    public static Turn HerGuildIsTold => Told(MessageId.GuildInfo, Begin().Social.Guild!);
+
     public static Turn TheGuildEnds => Told(MessageId.GuildInfo, new GuildFullInfoNtf());
 
     public static Turn IsABeginner => now =>
