@@ -140,6 +140,8 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
         At(Guild).Tap("Guild Member").Reads("Gero").Then(GeroLeaves).Reads("| 1 | / | 33 | Online | 0 | ... Hilda"),
         At(Guild).Tap("Guild Member").Reads("Gero").Then(HildaComes).Reads("| 2 | / | 33 | Online | 2 | ... Hilda | ... Gero"),
         At(Guild).Tap("Guild Member").Reads("Gero").Then(IdaJoins).Reads("| 3 | / | 33 | Online | 2 | ... | Gero | ... | Ida |"),
+        At(Guild).Tap("Guild Member").Reads("Gero").Then(AnElderAndALateMemberJoin)
+            .Reads("| Nils | Elder | ... | Olga | Member | ... | Gero | Member | ... | Hilda |"),
 
         At(Guild).Tap("Guild Member", "Invite").Write("Cleo").Tap("Confirm").Says(Invite(Cleo)),
         At(Guild).Tap("Guild Member", "Invite").Write("Cleo").Tap("Confirm").Reads("Invited Cleo."),
@@ -356,6 +358,12 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
 
     private static Turn IdaJoins => Told(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
     { Info = { new GuildMemberInfo { PlayerID = 1009, Name = "Ida", Level = 2, OfflineTime = -1 } } });
+
+    private static Turn AnElderAndALateMemberJoin => Told(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
+    {
+        Info = { new GuildMemberInfo { PlayerID = 1009, Name = "Olga", Level = 5, OfflineTime = -1 },
+            new GuildMemberInfo { PlayerID = 1010, Name = "Nils", Level = 3, Official = 11, OfflineTime = -1 } }
+    });
 
     private static Turn IsInAGuild => Told(MessageId.GuildInfo, new GuildFullInfoNtf { Guid = Gulls });
 
