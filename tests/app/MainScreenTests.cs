@@ -52,6 +52,7 @@ public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<Scripte
             .Then(Hears(MessageId.Reward, new GetRewardNotify { Rewards = { Thing(1, 100, 30), Thing(1, 101, 10) } }))
             .Reads("+30 Base EXP   +10 Job EXP"),
         At(Main).Reads("Get Whispercap"),
+        At(Main, Hunting, ChoosesTheFarther).Reads("| Moss Hog | 0% |"),
         At(Main).Tap("Party").SeesChosen("Party"),
         At(Main).SeesArrows("left"),
         At(Main).Tap("Fold").SeesArrows("right"),
@@ -67,6 +68,7 @@ public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<Scripte
                 + "| main_icon_task_01 | Quests | main_icon_team_01 | Party | main_btn_menu_guild | Guild | main_icon_friend_00 "
                 + "| Friends | ... | main_icon_trade | Trade | main_icon_auction_01 | Auction | main_btn_menu_exterior "
                 + "| Wardrobe |"),
+        At(Menu).Sees("| Auction | main_btn_menu_exterior | Wardrobe | sign_lock | main_btn_menu_vehicle | Mount |"),
         Plainly(Menu).Reads("Music")
             .Reads("| Menu | Close | Music: on | Sounds: on | Bag | Hero | Skills | Quests | Party  (3) | Guild | Friends  (1) "
                 + "| Mail | "),
