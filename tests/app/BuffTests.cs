@@ -16,7 +16,12 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         At(Main).Tap("BuffSelect_DragBtn", "Delete_Btn").Says(End(QuickFeet)),
         At(Main).Tap("BuffSelect_DragBtn").Then(SheIsHungryAgain).Tap("Delete_Btn").Says(End(QuickFeet)),
         At(Main, Refused).Tap("BuffSelect_DragBtn", "Delete_Btn").Answered().Tap("Delete_Btn").Says(End(QuickFeet)),
+        At(Main).Tap("BuffSelect_DragBtn").IsOffered("Delete_Btn").Then(HasOnlyWetSocks).Reads("Damp x8")
+            .IsNotOffered("Delete_Btn"),
+        At(Main).Tap("BuffSelect_DragBtn").IsOffered("Delete_Btn").Then(HasOnlyBensGift).Reads("Well Fed x8")
+            .IsNotOffered("Delete_Btn"),
         Plainly(Main).Tap("7", "Yes").Says(End(QuickFeet)),
+        Plainly(Main, HasOnlyWetSocks).Tap("8").Reads("| Damp: "),
         Plainly(Main).Tap("7").Then(SheIsHungryAgain).Tap("Yes").Says(End(QuickFeet)),
     };
 
@@ -24,6 +29,7 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     {
         At(Main).Tap("BuffSelect_DragBtn").Reads("Quick Feet x7"),
         At(Main).Tap("BuffSelect_DragBtn").Reads("2h29m"),
+        At(Main).Tap("BuffSelect_DragBtn").Then(HerSocksAreDryInASecond).Reads("| Damp | 0s |"),
         At(Main).Tap("BuffSelect_DragBtn").Then(HerFeetAreQuicker).Reads("Quick Feet x9"),
         At(Main).Tap("BuffSelect_DragBtn").Then(BensFeetAreQuicker).IsNotOffered("Quick Feet x9"),
         At(Main).Tap("BuffSelect_DragBtn").Reads("Well Fed x6").Then(SheIsHungryAgain).IsNotOffered("Well Fed x6"),
@@ -125,6 +131,16 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     private static Turn HerFeetAreQuicker => Feet(Ann, QuickFeet);
 
     private static Turn BensFeetAreQuicker => Feet(Ben, 8);
+
+    private static Turn HasOnlyWetSocks => HasOnly(new BuffInfo { ConfigId = 6002, SourceId = Ann, PileCount = 8 });
+
+    private static Turn HasOnlyBensGift => HasOnly(new BuffInfo { ConfigId = 6001, SourceId = Ben, PileCount = 8 });
+
+    private static Turn HerSocksAreDryInASecond => now => HasOnly(new BuffInfo
+    { ConfigId = 6002, SourceId = Ann, Duration = 8000, ExpireTime = Wording.NowMs + 1000, IsTotalTime = true })(now);
+
+    private static Turn HasOnly(BuffInfo buff) => Told(MessageId.AttributeChange, new AOIAttrChange
+    { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { WellFed, QuickFeet }, AddBuffs = { buff } } });
 
     private static Turn SheIsHungryAgain => Told(MessageId.AttributeChange,
         new AOIAttrChange { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { WellFed } } });
