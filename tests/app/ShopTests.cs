@@ -32,6 +32,8 @@ public sealed class ShopTests(ScriptedWorld world, ServerFixture harbour)
         At(Merchant, HasEnoughForOneBlade).Tap("Shop", "Harbour Blade", "Max", "Buy").Says(Buy("Harbour Blade")),
         At(Merchant, HasEnoughForOneBlade).Tap("Shop", "Harbour Blade", "AddBtn_ClickEvent", "Buy").SaysNothing(),
         At(Merchant).Tap("Shop", "Harbour Blade", "Max").Then(MoneyIsSpent).Tap("Buy").SaysNothing(),
+        At(Cook).Tap("First something for bruises.", "Brave Bun").Tap(PlusAsOftenAs("Brave Bun"))
+            .Reads($"| Quantity | {Ware("Brave Bun").Limit} |"),
         Plainly(Merchant, HasEnoughForOneBlade).Tap("Shop", "Harbour Blade", "Buy").Write("3").Tap("OK")
             .Says(Buy("Harbour Blade")),
         Plainly(Merchant).Tap("Shop", "Harbour Blade", "Buy").Write("3").Then(MoneyIsSpent).Tap("OK").SaysNothing(),
@@ -154,6 +156,9 @@ public sealed class ShopTests(ScriptedWorld world, ServerFixture harbour)
     private static Start Merchant => Meeting(Tobb);
 
     private static Start Cook => Meeting(Granny);
+
+    /// <summary>There are no more of it. One has been chosen already.</summary>
+    private static string[] PlusAsOftenAs(string ware) => [.. Enumerable.Repeat("AddBtn_ClickEvent", Ware(ware).Limit)];
 
     private static Turn HasEnoughForOneBlade => now => now.Game.Me.Bag.Value.Currency[1] = Ware("Harbour Blade").Price;
 
