@@ -23,6 +23,8 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
         At(Raffle).Tap("Auto Buy", "Draw 10 Times").Sees("| lottery_icon_02 | 14 | ... | ash | leaf_green | 3 |"),
         At(Raffle, Refused).Tap("Auto Buy", "Draw 10 Times").Reads("That isn't possible here."),
         At(Raffle).Then(DrawsOnceMore).Reads("31/120"),
+        At(Raffle).Tap("Skip Animation").Sees("| sign_check | Skip Animation | Auto Buy |"),
+        At(Prize).Tap("Skip Animation", "Accept").Then(ComesBack).Sees("| sign_check | Skip Animation | Auto Buy |"),
         At(Prize).Tap("Accept").Closes(),
         At(Prize).Tap("Auto Buy", "Draw 10 More Times").Reads("3").Tap("Accept").Closes(),
     };
@@ -37,6 +39,7 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
         At(Raffle).Tap("Auto Buy").Then(MoneyIsSpent).Tap("Draw 10 Times").SaysNothing(),
         At(Raffle, HasTenPennies).Tap("Auto Buy", "Draw 2 Times").SaysNothing(),
         At(Raffle, HasTenPennies).Tap("Auto Buy", "Draw 2 Times").Reads("Insufficient"),
+        At(Raffle, HasTenDrawsLeft).Tap("Auto Buy", "Draw 10 Times").Says(DrawTen),
         At(Raffle, HasFiveDrawsLeft).Tap("Auto Buy", "Draw 10 Times").Reads("Not enough draws"),
     };
 
@@ -122,6 +125,8 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
         new LotteryGetPanel(now.Game, new LotteryResp { Type = ELotteryPoolType.GachaCountMid })));
 
     private static Turn HasTenPennies => now => now.Game.Me.Bag.Value.Currency[Pennies] = 10;
+
+    private static Turn HasTenDrawsLeft => now => now.Game.Me.Lottery.Value.LotteryPool[201].DailyCount = 110;
 
     private static Turn HasFiveDrawsLeft => now => now.Game.Me.Lottery.Value.LotteryPool[201].DailyCount = 115;
 
