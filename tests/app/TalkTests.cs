@@ -10,7 +10,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>Granny Fennel has a quest to take in, and tells of a wooden man, as Tobb Anvil does and somebody in a tent.</summary>
 public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    private const int Crier = 2001, Marla = 2002, Tobb = 2003, Kettle = 5, WoodenMan = 3017;
+    private const int Crier = 2001, Marla = 2002, Tobb = 2003, Kettle = 5, HotSoup = 106, WoodenMan = 3017;
 
     public static readonly Rows<Row> Answering = new()
     {
@@ -41,6 +41,7 @@ public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         At(Greets(Granny)).Tap("[Story] Something for the Kettle").Reads("The first tea is yours"),
         // Whoever has only one thing to offer doesn't ask whether one wants it.
         At(Meeting(Marla)).Reads("I'll look into my letters later.").Says(MessageId.NpcInteraction, Asked(102)),
+        At(Meeting(Granny)).Reads("For Wick? Bless you.").Tap("Exit").Then(SheHasSaidSo, ComesBack).Reads("Sit down, dear."),
         Plainly(TellsOfHim(Granny)).Reads("Granny Fennel")
             .Reads("| Granny Fennel | Close | To a stump? ... | Very lifelike. | Hand in: Something for the Kettle |"),
     };
@@ -197,6 +198,10 @@ public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         now.Game.World.SetLocalNpc(10260, 2013, Here.X, Here.Y, Here.Z, 0);
         now.Game.Get<Encounters>().Screens!.Talk(new DialogueRun(now.Game, now.Game.World.Entities[-10260], WoodenMan, 17));
     });
+
+    /// <summary>The quest that wants it goes on.</summary>
+    private static Turn SheHasSaidSo => now =>
+        now.Sync(MessageId.SyncTasks, now.Game.Me.Tasks, quests => quests.Infos[HotSoup].CompleteNum.Add(1));
 
     private static Wish Heard(int whom) =>
         new(MessageId.FinishDialogue, new ClientNpcInteractReq { NpcUid = whom, DialogID = WoodenMan });
