@@ -148,6 +148,24 @@ public sealed class SkillTests(ScriptedWorld world, ServerFixture harbour)
     }
 
     [Fact]
+    public async Task What_builds_on_another_skill_waits_until_that_one_is_good_enough()
+    {
+        const int Jab = 5, Lunge = 6;
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "jobs": { "1": { "r": 1 } }, "tree": [[1, 0, [5, 6]]],
+              "skills": { "11": { "g": 5, "l": 1, "ml": 5 }, "12": { "g": 6, "l": 1, "ml": 5, "pre": [[5, 2]] } } }
+            """);
+        using var desk = new Desk();
+        Growth growth = Come(desk, data, Squire).Get<Growth>();
+        foreach (bool enough in (bool[])[false, true])
+        {
+            growth.LearnMore(Jab);
+            Assert.True(growth.CanLearn(Lunge) == enough,
+                $"With the first at level {growth.LevelOf(Jab)} of 2 one {(enough ? "can't" : "can")} learn the second.");
+        }
+    }
+
+    [Fact]
     public async Task Whoever_looks_at_the_bar_comes_back_to_the_job_that_he_looked_at()
     {
         GameDataStore data = await Desk.ForeignAsync(Order);
