@@ -27,7 +27,8 @@ public sealed class EffectTests
             "17": {"h": {"m": 1, "tt": 0.6, "k": [0.3, 0, 0, 0], "g": [{"n": "fx_bless", "l": 0.1}]}},
             "18": {"g": [{"n": "fx_beam", "t": 3, "lb": "DHeadPoint", "l": 60, "f": 10, "am": 0.5, "as": 0.2, "lo": [1, 2, 3]}]},
             "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}},
-            "20": {"s": ["sfx_splash"], "k": {"d": 0.1}}
+            "20": {"s": ["sfx_splash"], "k": {"d": 0.1}},
+            "21": {"k": [0.2, 0, 5000, 21]}
           },
           "bufffx": {
             "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
@@ -187,6 +188,32 @@ public sealed class EffectTests
         }
         Assert.Equal([0, 1, 2], Enumerable.Range(0, 50).Where(i => seen[i] && (i == 0 || !seen[i - 1])).Select(i => i / 10));
         Assert.Equal(shakes, farthest > 0.01f);
+    }
+
+    [Fact]
+    public void What_shakes_the_view_leaves_it_alone_for_a_while_then()
+    {
+        using var stage = new Stage();
+        // The eye has come to rest.
+        for (int i = 0; i < 50; i++)
+            stage.Host.Frame(0.1);
+        bool Shakes()
+        {
+            stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 21, EffectType = 3 });
+            Vector3 rest = stage.Sight.Cam.Object.Placement.LocalPosition;
+            float farthest = 0;
+            for (int i = 0; i < 50; i++)
+            {
+                stage.Host.Frame(0.02);
+                farthest = MathF.Max(farthest, Vector3.Distance(rest, stage.Sight.Cam.Object.Placement.LocalPosition));
+            }
+            return farthest > 0.01f;
+        }
+        Assert.True(Shakes(), "It doesn't shake at all.");
+        Assert.False(Shakes(), "It shakes again after a second in place of five.");
+        for (int i = 0; i < 40; i++)
+            stage.Host.Frame(0.1);
+        Assert.True(Shakes(), "It never shakes again.");
     }
 
     [Fact]
