@@ -198,6 +198,21 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_gets_a_new_name_wears_it_at_once()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        WorldEntity ann = world.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000 };
+        foreach (string name in (string[])["Ann", "Anna"])
+        {
+            ann.Name = name;
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
+            Assert.Equal(name, desk.Host.Scene.Root.Collect<WorldText>().Single().Text);
+        }
+    }
+
+    [Fact]
     public void Whoever_strikes_does_so_to_the_end_and_goes_on_as_before()
     {
         using Desk desk = Open();
