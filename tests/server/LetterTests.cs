@@ -53,6 +53,15 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
     }
 
     [Fact]
+    public void A_letter_whose_gifts_are_taken_counts_as_read()
+    {
+        Player player = Bring();
+        Letter("a", (Apple, 2))(player);
+        Ask(player, Claim("a"));
+        Assert.True(player.Character.Letters[^1].Read, "It waits to be read.");
+    }
+
+    [Fact]
     public void The_latest_letter_is_on_top_and_a_full_box_lets_go_what_is_read()
     {
         Player player = Bring();
