@@ -81,6 +81,19 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
     }
 
     [Fact]
+    public void What_one_plays_with_is_heard_by_all_who_stand_near()
+    {
+        const int OutOfEarshot = 21;
+        Player player = Bring(), near = Bring(player), far = Bring(player);
+        far.X += OutOfEarshot;
+        Given(Globe, 1)(player);
+        Ask(player, Use(Latest, 1));
+        AssertTold(player, player.Name);
+        AssertTold(near, player.Name);
+        Assert.DoesNotContain(((Ear)far.Link).Lines, line => line.Content.Contains(player.Name, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Nobody_eats_more_than_does_him_good()
     {
         const int Apple = 301, Pie = 304, Most = 3;
