@@ -127,9 +127,13 @@ public sealed class Sitting : IDisposable
         };
     }
 
-    private static bool Asks(ScriptedServer.Heard word, Wish[] wishes) => word.Id == MessageId.Activity
-        ? CommonActivityReq.Parser.ParseFrom(word.Body).SeasonEveGetInfo is not null
-        : Grant.Questions.Contains(word.Id) && !Array.Exists(wishes, wish => wish.Id == word.Id);
+    private static bool Asks(ScriptedServer.Heard word, Wish[] wishes) => word.Id switch
+    {
+        MessageId.Activity => CommonActivityReq.Parser.ParseFrom(word.Body).SeasonEveGetInfo is not null,
+        // Whoever names a place wants to go there.
+        MessageId.NpcInteraction when NpcInteractionReq.Parser.ParseFrom(word.Body).TargetSceneEntry != 0 => false,
+        _ => Grant.Questions.Contains(word.Id) && !Array.Exists(wishes, wish => wish.Id == word.Id),
+    };
 
     private static string Told(ScriptedServer.Heard word, Wish[] wishes)
     {
