@@ -23,7 +23,7 @@ public sealed class AuctionTests(ScriptedWorld world, ServerFixture harbour)
         At(Auctions).Tap("World Auction", "Bid").Write("250").Tap("Confirm").Says(Bid(25, 250)),
         At(Auctions).Tap("World Auction", "Bid").Write("9999").Tap("Confirm").Says(Bid(25, 2000)),
         At(Auctions).Tap("World Auction", "Bid").Write("250").Tap("Confirm").Answered().Tap("Bid", "Confirm").Says(Bid(25, 210)),
-        At(Auctions).Tap("World Auction", "Highest Bid").SaysNothing(),
+        At(Auctions).Tap("World Auction", "Bid").IsOffered("Confirm").Tap("Cancel", "Highest Bid").IsNotOffered("Confirm"),
         At(Auctions).Tap("World Auction").Reads("Bid").Tap("Event Auction", "Bid", "Confirm").Says(Bid(35, 210)),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Bid", "Confirm").Says(Bid(125, 210)),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Event Auction", "Bid", "Confirm")
