@@ -28,9 +28,10 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         Plainly(Stats).Tap("Stats", "+", "+", "-", "Apply").Says(Raise(Attributes.Luck, to: 2)),
         Plainly(Stats).Tap("Stats", "+").Then(ComesBack).Tap("Apply").SaysNothing(),
 
-        At(Stats).Tap("Stats", "Plus #1", "Plus #1")
-            .Reads("Base Stats | Might | +2 | 11 | ... remaining: 18 | Cost | ... | Bonus | 3 | 8 +2 | 1 "
-                + "| Quickness | Bonus | 11 | 1 | 1 |"),
+        At(Stats).Tap("Stats").Reads(Points("Might", own: "8", bonus: 3, cost: 1)),
+        At(Stats).Tap("Stats").Reads(Points("Quickness", own: "1", bonus: 11, cost: 1)),
+        At(Stats).Tap("Stats", "Plus #1", "Plus #1").Reads(Points("Might", own: "8 +2", bonus: 3, cost: 1)),
+        At(Stats).Tap("Stats", "Plus #1", "Plus #1").Reads("| Base Stats | Might | +2 | 11 |"),
         At(Stats).Tap("Stats").TapTwice("Plus").Reads("remaining: 18"),
         At(Stats).Tap("Stats", "Plus").Then(Grows).Reads("remaining: 30 | ... | 1 +1 |"),
         At(Stats).Tap("Stats", "Plus", "Confirm").Reads("remaining: 20 ... raised"),
@@ -56,13 +57,15 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         Plainly(Stats).Tap("Stats", "Reset points", "Yes").Says(Reset),
     };
 
+    /// <summary>Her figures follow one another, so that none can stand in the place of another.</summary>
     public static readonly Rows<Row> Looking = new()
     {
-        At(Stats).Tap("Stats")
-            .Reads("| Ann | Warden | Base level | 60 | MAX | Job level | 50 | MAX | ID | 1001 | ... "
-                + "| Base Stats | Might | 11 | Quickness | 12 | Vigour | 13 | Wit | 14 | Aim | 15 | Luck | 16 "
-                + "| General Stats | Health | 111 | Spirit | 112 | Attack | 113 | Magic | 114 | Defence | 115 | Resistance | 116 "
-                + "| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |"),
+        At(Stats).Reads("| Ann | Warden | Base level | 60 | MAX | Job level | 50 | MAX | ID | 1001 |"),
+        At(Stats).Reads("| Base Stats | ... | General Stats | ... | Special |"),
+        At(Stats).Reads("| Base Stats | Might | 11 | Quickness | 12 | Vigour | 13 | Wit | 14 | Aim | 15 | Luck | 16 |"),
+        At(Stats).Reads("| General Stats | Health | 111 | Spirit | 112 | Attack | 113 | Magic | 114 |"),
+        At(Stats).Reads("| Magic | 114 | Defence | 115 | Resistance | 116 |"),
+        At(Stats).Reads("| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |"),
         At(Stats).Tap("Stats").Sees("| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |"),
         At(Stats).Tap("Stats").Then(IsStronger, BenIsStronger).Reads("Base Stats | Might | 40 | Quickness | 12 |"),
         At(Stats).Reads("| Might |").Tap("Fold_Btn #1").IsNotOffered("| Might |").Tap("Fold_Btn #1")
@@ -71,9 +74,8 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         At(Stats).Tap("Stats").SeesArrows("down, down, down"),
         At(Stats).Tap("Stats", "Fold_Btn #1").SeesArrows("right, down, down"),
         At(Stats).SeesWaiting("Stats"),
-        Plainly(Stats).Tap("Stats")
-            .Reads("| Stat points: 20 | STR | 11 | - | + | cost 1 | AGI | 12 | ... | Apply | Reset points | Main | Details "
-                + "| Health | 111 | Spirit | 112 |"),
+        Plainly(Stats).Tap("Stats").Reads("| Stat points: 20 | STR | 11 | - | + | cost 1 | AGI | 12 |"),
+        Plainly(Stats).Tap("Stats").Reads("| Apply | Reset points | Main | Details | Health | 111 | Spirit | 112 |"),
     };
 
     [Theory, MemberData(nameof(Spending))]
@@ -152,6 +154,10 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         desk.Look();
         desk.End();
     }
+
+    /// <summary>What one has of an attribute by points and by other things, and what the next point costs.</summary>
+    private static string Points(string attribute, string own, int bonus, int cost) =>
+        $"| {attribute} | Bonus | {bonus} | {own} | {cost} |";
 
     private static Turn HasSpentNothing => now =>
         (now.Game.Me.CurrentStatPlan!.AttrPoints, now.Game.Me.CurrentStatPlan.BaseProperty[Attributes.Might]) =
