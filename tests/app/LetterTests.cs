@@ -287,23 +287,24 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
         bool Announced() => desk.Seen<Picture>().Any(picture => picture.Object.Name == "Mail");
         desk.Ui.Open(new Holder(new MailHud(game)));
         game.World.Social.MailNotices++;
-        desk.Until(Announced);
+        desk.Until(Announced, "Nobody tells her of the letter.");
         desk.Seen<Button>().Single().Click();
         box.Load();
-        desk.Until(() => box.Letters.Count > 2 && !Announced());
+        desk.Until(() => box.Letters.Count > 2, "Her letters don't come.");
+        desk.Until(() => !Announced(), "She has looked at them, and is told of them still.");
         int own = box.Letters.Count;
         Assert.True(box.Waits);
 
         box.ShowKind(Mailbox.Guild);
-        desk.Until(() => box.Letters.None);
+        desk.Until(() => box.Letters.None, "The box of her guild doesn't become empty.");
 
         box.ShowKind(Mailbox.Own);
-        desk.Until(() => box.Letters.Count == own);
+        desk.Until(() => box.Letters.Count == own, "Her own letters don't come back.");
         box.ClaimAll();
-        desk.Until(() => !box.Waits);
+        desk.Until(() => !box.Waits, "A letter still waits, though all is claimed.");
         box.DeleteAll();
         questions.Answer();
-        desk.Until(() => box.Letters.Count == 0 && box.Chosen is null);
+        desk.Until(() => box.Letters.Count == 0 && box.Chosen is null, "A letter stays, though all is done with.");
     }
 
     [Fact]
