@@ -188,7 +188,7 @@ public sealed class ExchangeTests(ScriptedWorld world, ServerFixture harbour)
 
         offers--;
         market.Load();
-        desk.Until(() => market is { Page: 2, Pages: 2, Listings.Count: OnPage });
+        desk.Until(() => market is { Page: 2, Pages: 2, Listings.Count: OnPage }, "He stays behind the last page.");
     }
 
     /// <summary>They have nothing but their texts. What is found by its place in the file lies before these.</summary>
