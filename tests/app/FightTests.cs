@@ -61,6 +61,68 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     [Theory, MemberData(nameof(Automatically))]
     public Task Auto_battle_fights(Words row) => Automatically[row].TryAsync(world);
 
+    [Fact]
+    public async Task The_attack_button_chooses_the_nearest_creature()
+    {
+        const int Near = 8;
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, world.Client);
+        game.World.Push(MessageId.ViewChange, new AoIViewChangeData
+        {
+            Bases =
+            {
+                Walker.Entity(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 2)),
+                Walker.Entity(WorldEntity.Monster, Near, 3001, new Vector3(1, 0, 0)),
+            },
+        });
+        game.Player.Select(Hog);
+        game.Get<PlayerActions>().AttackNearest();
+        Assert.Equal(Near, game.Player.Target);
+    }
+
+    [Fact]
+    public async Task He_fights_whom_he_reaches_and_casts_one_thing_after_another()
+    {
+        const int Hog = 7, Door = 8;
+        GameDataStore data = await Desk.OwnAsync();
+        using var fight = new Walker(world, data, Vector3.Zero);
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
+        fight.Player.Select(Hog);
+        fight.Go(2.5f);
+        Assert.Equal(["lock 7", "walk 0", "walk 0", "stop 0", "cast 1000001 at 7", "cast 1000001 at 7", "cast 1000001 at 7"],
+            fight.Heard());
+        Assert.InRange(fight.Player.Position.Z, 1.4f, 1.7f);
+
+        // While he still chants, the last wish waits.
+        SkillRow bolt = data.Rules.Skill(12011)!, splash = data.Rules.Skill(10031)!, breath = data.Rules.Skill(10041)!;
+        fight.Player.UseSkill(bolt, 0);
+        fight.Go(Walker.Step);
+        fight.Player.UseSkill(splash, 0);
+        fight.Go(Walker.Step);
+        fight.Player.UseSkill(breath, 0);
+        fight.Go(0.5f);
+        Assert.Equal(["lock 7", "cast 12011 at 7", "lock 7", "cast 10041 at 7"], fight.Heard());
+
+        // With nobody there it falls before his feet.
+        fight.World.Entities.Remove(Hog);
+        fight.Player.UseSkill(splash, 0);
+        Assert.Equal(["cast 10031 at 0"], fight.Heard());
+
+        // One who was only out of sight is still meant.
+        fight.Go(1);
+        Assert.Empty(fight.Heard());
+        fight.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, 4));
+        fight.Go(Walker.Step * 2);
+        Assert.Equal(["cast 1000001 at 7"], fight.Heard());
+
+        // A door may take its time.
+        fight.Add(WorldEntity.Npc, Door, 4001, fight.Player.Position);
+        fight.Player.Select(Door);
+        fight.Go(3.5f);
+        Assert.Equal(["enter 8", "enter 8"], fight.Heard());
+    }
+
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
     [Theory]
     [InlineData(0)]

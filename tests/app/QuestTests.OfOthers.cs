@@ -100,6 +100,57 @@ public sealed partial class QuestTests
         Assert.Equal(chosen, game.Player.Target);
     }
 
+    [Fact]
+    public void Quests_tell_where_he_is_and_bring_those_who_wait_for_him()
+    {
+        var rules = GameRules.Parse("""
+            {"tasks": {
+              "5": {"n": "Side", "pt": [[104003, 101, 70], [104001, 30, 101, 3005]], "tr": [["1", "101", "42"]]},
+              "8": {"n": "Lost", "ty": 1, "pt": [[309002, 77]], "tr": [["1", "102", "43"]]},
+              "9": {"n": "Main", "ty": 1, "pt": [[104002, 3001, 5]], "tr": [["1", "101", "99"]], "de": [2, 2008]}},
+             "places": {"101": {"tp": {"30": [2013, 1, 0, 2, 90, [5]]}, "rg": {"70": [1, 0, 0, 0, 4, 4, 0]},
+               "pt": {"42": [6, 0, 7]}}}}
+            """);
+        var clock = new Clock();
+        var state = new WorldState(() => clock.Real) { SceneEntry = 101 };
+        state.Push(MessageId.OwnEntity, new EntitySelf { Base = new EntityBase { Uuid = 1001 } });
+        var driver = new QuestDriver(world.Client, state, rules, clock);
+        Heard();
+        void Have(params (int Id, int Status)[] quests)
+        {
+            var tasks = new DBTaskInfo();
+            foreach (var (id, status) in quests)
+                tasks.Infos[id] = new TaskInfo { TaskId = id, Status = (TaskState)status };
+            state.PushRecord(MessageId.SyncTasks, tasks);
+        }
+        void Wait(double seconds, Vector3 at)
+        {
+            for (double time = 0; time < seconds; time += 0.25)
+            {
+                clock.Step(0.25);
+                driver.Tick(0.25f, at);
+            }
+        }
+
+        Have((5, 2), (8, 2), (9, 2), (6, 2));
+        Assert.Equal(["Lost", "Main", "Side"], driver.Quests().Select(quest => quest.Row.Name));
+        Assert.Same(driver.Quests(), driver.Quests());
+        Wait(5, new Vector3(1, 50, 1));
+        Assert.Equal("plot 77, area 70, plot 77, area 70", Heard());
+        Wait(5, new Vector3(3, 0, 0));
+        Assert.Equal("plot 77", Heard());
+        Assert.Equal((3005, 5), (driver.TalkDialogue(state.Entities[-30], out long task), task));
+        // The first quest that goes on here names a place that nobody knows.
+        Assert.Null(driver.TrackedPoint());
+
+        Have((5, 2), (9, 3));
+        Assert.Equal(new Vector3(6, 0, 7), driver.TrackedPoint());
+        Assert.Equal("Main", Assert.Single(driver.HandInsAt(new WorldEntity { TemplateId = 2008 })).Name);
+        Have((5, 4));
+        Wait(0.5, default);
+        Assert.False(state.Entities.ContainsKey(-30));
+    }
+
     /// <summary>People, places and those who wait for a quest are each counted by themselves.</summary>
     [Fact]
     public async Task Whoever_has_the_number_of_a_place_is_not_meant_by_it()
@@ -400,6 +451,8 @@ public sealed partial class QuestTests
             $"event {happened.TaskId} x{happened.GoalCount}",
         MessageId.DeliverTask => $"hand in {Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id}",
         MessageId.FinishDialogue => $"talked to {Proto.Decode<ClientNpcInteractReq>(heard.Body).NpcUid}",
+        MessageId.EnterArea => $"area {Proto.Decode<ClientEnterAreaReq>(heard.Body).AreaId}",
+        MessageId.PlotEnd => $"plot {Proto.Decode<PlotActingEndReq>(heard.Body).PlotId}",
         MessageId.TrackTeleport => $"travel {Proto.Decode<TaskTrackTeleportReq>(heard.Body).TaskId}",
         _ => "",
     }).Where(word => word.Length > 0));

@@ -64,6 +64,31 @@ public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     public Task One_listens_to_somebody(Words row) => Listening[row].TryAsync(world);
 
     [Fact]
+    public async Task Who_was_talked_to_is_left_in_peace()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var visit = new Walker(world, data, Vector3.Zero);
+        var reached = new List<long>();
+        visit.Player.NpcReached += reached.Add;
+        visit.World.SetLocalNpc(30, 2001, 5, 0, 0, 0);
+        visit.World.SetLocalNpc(31, 2002, 0, 0, 5, 0);
+        visit.Player.Select(-30);
+        visit.Go(1);
+        Assert.Equal((2, 90), (MathF.Round(visit.Player.Position.X), visit.Player.Face));
+        visit.Go(1, new Vector2(-1, 0));
+        Vector3 away = visit.Player.Position;
+        visit.Player.Select(-30);
+        visit.Go(1);
+        Assert.Equal(away, visit.Player.Position);
+        foreach (long next in (long[])[-31, -30])
+        {
+            visit.Player.Select(next);
+            visit.Go(3);
+        }
+        Assert.Equal([-30, -31, -30], reached);
+    }
+
+    [Fact]
     public async Task A_talk_is_read_skipped_answered_and_left()
     {
         GameDataStore data = await Desk.ForeignAsync(Rules);

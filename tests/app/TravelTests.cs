@@ -162,6 +162,71 @@ public sealed class TravelTests(ScriptedWorld world) : IClassFixture<ScriptedWor
         player.Read("Send");
     }
 
+    [Fact]
+    public async Task Whoever_lets_somebody_take_him_elsewhere_says_where_he_stands()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        UiContext game = desk.Game(data, world.Client);
+        game.World.Push(MessageId.OwnEntity,
+            new EntitySelf { Base = Walker.Entity(WorldEntity.Player, Walker.Self, 1000, new Vector3(3, 0, 4)) });
+        game.Player.Tick(2, Vector2.UnitY, null!);
+        game.Get<Encounters>().Travel(new WorldEntity { Uid = 8 }, 102, () => { });
+        ScriptedServer.Heard wish = world.Heard().Single(heard => heard.Id == MessageId.NpcInteraction);
+        Vec3 at = Proto.Decode<NpcInteractionReq>(wish.Body).Pos;
+        Assert.Equal(game.Player.Position, new Vector3(at.X, at.Y, at.Z));
+        Assert.NotEqual(new Vector3(3, 0, 4), game.Player.Position);
+    }
+
+    [Fact]
+    public async Task Whoever_went_through_a_gate_does_not_turn_back_to_it()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var walk = new Walker(world, data, Vector3.Zero);
+        walk.Add(WorldEntity.Npc, 8, Gate, new Vector3(0, 0, 2));
+        walk.Player.Select(8);
+        walk.Go(1);
+        Assert.Equal(["enter 8"], walk.Heard());
+        walk.World.Push(MessageId.Movement,
+            new MovementChangeNtf { Uid = Walker.Self, MovementInfo = new MovementInfo { Pos = new Vec3 { X = 30 } } });
+        walk.Go(1);
+        Assert.Equal(new Vector3(30, 0, 0), walk.Player.Position);
+        Assert.Empty(walk.Heard());
+    }
+
+    /// <summary>Somebody else may have the hog's number there.</summary>
+    [Theory]
+    [InlineData("walks")]
+    [InlineData("fights")]
+    [InlineData("walks up to cast")]
+    [InlineData("casts the next thing soon")]
+    public async Task Whatever_he_was_about_to_do_ends_with_the_place(string deed)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var walk = new Walker(world, data, Vector3.Zero);
+        walk.Add(WorldEntity.Monster, Hog, 3001, new Vector3(0, 0, deed == "walks up to cast" ? 20 : 2));
+        SkillRow bolt = data.Rules.Skill(12011)!, breath = data.Rules.Skill(10041)!;
+        if (deed == "walks")
+            walk.Player.MoveTo(new Vector3(9, 0, 0));
+        else if (deed == "fights")
+            walk.Player.Select(Hog);
+        else
+            walk.Player.UseSkill(bolt, 30);
+        walk.Go(Walker.Step * 4);
+        if (deed == "casts the next thing soon")
+            walk.Player.UseSkill(breath, 0);
+        Assert.NotEmpty(walk.Heard());
+
+        walk.Player.Nav = null;
+        var there = new Vector3(30, 0, 30);
+        walk.Add(WorldEntity.Monster, Hog, 3001, there + Vector3.UnitX);
+        var put = new MovementInfo { Pos = new Vec3 { X = there.X, Z = there.Z } };
+        walk.World.Push(MessageId.Movement, new MovementChangeNtf { Uid = Walker.Self, MovementInfo = put });
+        walk.Go(4);
+        Assert.Equal(there, walk.Player.Position);
+        Assert.DoesNotContain(walk.Heard(), word => !word.StartsWith("stop", StringComparison.Ordinal));
+    }
+
     /// <summary>The player's figure, somewhere in the middle of a place, where one can walk.</summary>
     private static byte[] FigureIn(string scene)
     {

@@ -25,6 +25,23 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_world_is_not_mirrored()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        host.Input.ScreenSize = new Vector2(1280, 720);
+        var view = new WorldView(host) { Zoom = 16 };
+        for (int i = 0; i < 200; i++)
+        {
+            host.Frame(0.02);
+            view.Sync(new WorldState(() => 0), new GameDataStore(host.Files), Vector3.Zero, 0, 0);
+        }
+        Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)),
+            ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
+        Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"{self} {right}");
+        Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"{self} {ahead}");
+    }
+
+    [Fact]
     public async Task Figures_go_up_a_slope_evenly_and_stand_on_a_bridge()
     {
         NavGrid grid = (await _data.LoadNavAsync(102))!;
