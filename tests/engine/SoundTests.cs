@@ -1,7 +1,9 @@
 using System.Runtime.InteropServices;
+using SDL;
 
 namespace OrrinKRAE.Engine.Tests;
 
+[Collection(WindowTests.OneAtATime)]
 public class SoundTests
 {
     [Fact]
@@ -119,5 +121,35 @@ public class SoundTests
         file.Write(samples.Length);
         file.Write(samples);
         return stream.ToArray();
+    }
+
+    [Theory]
+    [InlineData("dummy", true)]
+    [InlineData("no such thing", false)]
+    public void A_sound_device_may_be_missing_and_outlives_the_window(string driver, bool found)
+    {
+        // Whatever the environment names.
+        SDL3.SDL_SetHintWithPriority("SDL_AUDIO_DRIVER", driver, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var mixer = new Mixer();
+        using var window = new Window(host, "test", 640, 360);
+        Assert.Equal(found, mixer.Open());
+        window.Step(0.016);
+    }
+
+    [Fact]
+    public void What_is_played_reaches_the_device()
+    {
+        string heard = Path.GetTempFileName();
+        SDL3.SDL_SetHintWithPriority("SDL_AUDIO_DRIVER", "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL3.SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", heard);
+        using (var mixer = new Mixer())
+        {
+            mixer.PlayMusic(SoundClip.Read([.. "RIFF____WAVEfmt \x10\0\0\0\x01\0\x01\0"u8, .. BitConverter.GetBytes(Mixer.Rate),
+                0, 0, 0, 0, 1, 0, 8, 0, .. "data\x01\0\0\0\xff"u8]), 1);
+            Assert.True(mixer.Open());
+            Assert.True(SpinWait.SpinUntil(() => Array.Exists(File.ReadAllBytes(heard), sample => sample != 0), 20_000));
+        }
+        File.Delete(heard);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine.Tests;
 
+[Collection(WindowTests.OneAtATime)]
 public class TextTests
 {
     private static readonly FontFace Font = new("DejaVu Sans", "DejaVu Sans");
@@ -269,5 +270,60 @@ public class TextTests
         var layout = new TextLayout();
         layout.Set(text, new TextStyle { Font = Font, Size = 1 }, new Vector2(500, 20));
         return layout.Size.X;
+    }
+
+    [Fact]
+    public void A_rim_cuts_no_joined_letters_apart()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 400, 200);
+        host.WorldFont = new FontFace("DejaVu Sans", "DejaVu Sans");
+        // Each of them is a piece of one long line.
+        const string Joined = "\u0640\u0640\u0640\u0640\u0640\u0640";
+        new SceneObject("name", host.Scene.Root).Add(new WorldText { Text = Joined });
+        var eye = new SceneObject("eye", host.Scene.Root);
+        eye.Placement.Position = new Vector3(0, 0, -5);
+        eye.Add(new Camera { Background = new Color(0, 0, 1) });
+        for (int i = 0; i < 3; i++)
+            window.Step(0.016);
+
+        byte[] pixels = window.ReadPixels(out int width, out int height);
+        int longest = 0, most = 0;
+        for (int y = 0; y < height; y++)
+        {
+            bool[] white = [.. Enumerable.Range(y * width, width).Select(at => pixels[at * 4] > 200)];
+            most = Math.Max(most, white.Count(on => on));
+            longest = Math.Max(longest, string.Concat(white.Select(on => on ? '1' : ' ')).Split(' ').Max(run => run.Length));
+        }
+        Assert.True(longest > 10 && longest == most, $"{longest} of {most} pixels are one line.");
+    }
+
+    [Fact]
+    public void A_text_looks_the_same_after_it_was_drawn_in_many_other_sizes()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = new Color(0, 0, 1) });
+        var font = new FontFace("Quicksand Medium", "Quicksand");
+        var text = new TextLayout();
+        text.Set("ABCDEFGHKLMNOPQRSTUVWXYZ", new TextStyle { Font = font, Size = 1 }, new Vector2(9, 9));
+        byte[] Draw(float size)
+        {
+            host.DrawOver = (_, letters) =>
+                letters.Draw(text, font, new Vector2(0, 540), Vector2.UnitX * size, Vector2.UnitY * size, Color.White);
+            window.Step(0.016);
+            return window.ReadPixels(out int _, out int _);
+        }
+        // Wherever on its page a letter comes to lie, it is there from the first picture on.
+        float Ink(float size) => Draw(size).Where((_, i) => i % 4 == 0).Sum(red => red / 255f) / (size * size);
+        float ink = Ink(100);
+        for (int size = 99; size > 75; size--)
+            Assert.Equal(ink, Ink(size), ink / 20);
+        byte[] before = Draw(60);
+        // Each fills more than a page with its letters.
+        for (int size = 500; size < 550; size += 10)
+            Draw(size);
+        Assert.Contains(byte.MaxValue, before.Where((_, i) => i % 4 == 0));
+        Assert.Equal(before, Draw(60));
     }
 }
