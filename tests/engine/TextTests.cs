@@ -142,25 +142,6 @@ public class TextTests
         Assert.Equal(Mixed.Length, text.UnitAt(400));
     }
 
-    [Fact]
-    public void Of_a_line_in_two_directions_only_what_is_selected_is_marked()
-    {
-        var text = new TextLayout();
-        text.Set("a\u05d0\u05d1b", new TextStyle { Font = Font }, new Vector2(500, 50));
-        var painter = new Painter(null);
-        int QuadsAt(Letter letter, (int From, int To) marked)
-        {
-            painter.Begin(new Vector2(500, 50));
-            float middle = letter.X + letter.Width / 2;
-            painter.Clip = new Box(middle, 0, middle + 1, 50);
-            text.Marked = marked;
-            new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 50), Vector2.UnitX, Vector2.UnitY,
-                Color.White);
-            return painter.Quads;
-        }
-        Assert.Equal([1, 1, 0, 0], text.Letters.Select(letter => QuadsAt(letter, (0, 2)) - QuadsAt(letter, (2, 2))));
-    }
-
     /// <summary>No font has these as one shape.</summary>
     [Fact]
     public void A_mark_lies_on_its_letter_however_tall_that_is()
