@@ -17,6 +17,115 @@ public sealed class InputFieldTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
+    public void Writing_knows_its_keys_its_limit_and_its_end()
+    {
+        string sent = "", told = "", clipboard = "";
+        (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
+        LayoutRect place = ScreenTests.Add(Page(), 0, 0, 400, 60);
+        place.Object.Add(new Picture());
+        Label label =
+            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = Style });
+        InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text)
+            .OnChange(text => told = text);
+
+        Tap(new Vector2(200, 30));
+        _host.Input.Type("Ann <b>x");
+        Press(Key.Backspace);
+        _host.Input.Type("ster and more");
+        _host.Frame(0.016);
+        Assert.Equal(("Ann <b>ster ", "Ann <b>ster ", "Ann <b>ster "), (field.Text, label.Text, told));
+        Press(Key.A, control: true);
+        Press(Key.X, control: true);
+        Assert.Equal(("", "", "Ann <b>ster "), (field.Text, told, clipboard));
+        Press(Key.V, control: true);
+        Assert.False(_host.Input.Held(Key.V));
+        Press(Key.Enter);
+        Assert.Equal(("Ann <b>ster ", false), (sent, field.Focused));
+        _host.Input.Type("lost");
+        _host.Frame(0.016);
+        Assert.Equal("Ann <b>ster ", field.Text);
+
+        // Copied with the ends of its lines.
+        clipboard = "two\r\nlines\n";
+        field.Focus();
+        Press(Key.A, control: true);
+        Press(Key.V, control: true);
+        Assert.Equal("two lines", field.Text);
+
+        // An input method shows what it makes of the keys before it is written.
+        Press(Key.Home);
+        _host.Input.Compose("ni");
+        _host.Frame(0.016);
+        Assert.Equal(("two lines", "nitwo lines"), (field.Text, label.Text));
+        _host.Input.Type("\u4f60");
+        _host.Frame(0.016);
+        Assert.Equal(("\u4f60two lines", "\u4f60two lines"), (field.Text, label.Text));
+    }
+
+    [Fact]
+    public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
+    {
+        var sent = new List<string>();
+        InputField Field(float y, LayoutRect page)
+        {
+            LayoutRect place = ScreenTests.Add(page, 0, y, 400, 60);
+            place.Object.Add(new Picture());
+            Label text = LayoutRect.Make("text", place.Object)
+                .Stretch().Object.Add(new Label { Style = Style });
+            return place.Object.Add(new InputField { TextLabel = text });
+        }
+        LayoutRect all = Page(), front = ScreenTests.Add(all, 0, 0, 400, 400);
+        InputField server = Field(300, front), account = Field(200, front), password = Field(100, front);
+        // Lies behind a picture.
+        InputField hidden = Field(0, front);
+        ScreenTests.Add(all, 0, 0, 400, 60).Object.Add(new Picture());
+        server.Text = "home";
+        password.OnSubmit(text =>
+        {
+            sent.Add(text);
+            password.Text = "";
+            password.Focus();
+        });
+
+        account.Focus();
+        _host.Input.Type("Ann");
+        _host.Input.KeyDown(Key.Tab);
+        _host.Input.Type("secret");
+        _host.Input.KeyDown(Key.Enter);
+        _host.Input.Type("again");
+        _host.Frame(0.016);
+        Assert.Equal(("home", "Ann", "again", ""), (server.Text, account.Text, password.Text, hidden.Text));
+        Assert.Equal(["secret"], sent);
+        _host.Input.KeyUp(Key.Tab);
+        Press(Key.Tab);
+        Assert.True(server.Focused);
+
+        // Typed before the click, and after it, all within one frame.
+        _host.Input.Type("!");
+        _host.Input.Press(0, new Vector2(399, 230));
+        _host.Input.Release(0, new Vector2(399, 230));
+        _host.Input.Type("a");
+        for (int i = 0; i < 3; i++)
+            _host.Frame(0.016);
+        Assert.Equal(("home!", "Anna", "again"), (server.Text, account.Text, password.Text));
+    }
+
+    [Fact]
+    public void A_long_line_stays_in_its_field()
+    {
+        int drawn = 0;
+        _host.DrawOver = (painter, _) => drawn = painter.Quads;
+        LayoutRect place = ScreenTests.Add(Page(), 500, 0, 200, 60);
+        place.Object.Add(new TouchArea());
+        Label label =
+            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = Style });
+        InputField field = place.Object.Add(new InputField { TextLabel = label, Viewport = place });
+        field.Text = new string('m', 60);
+        _host.Draw();
+        Assert.InRange(drawn, 5, 12);
+    }
+
+    [Fact]
     public void A_long_line_follows_the_caret_and_comes_back_when_it_is_short_again()
     {
         LayoutRect place = LayoutRect.Make("field", _host.Screen.AddLayer("layer", 1).Object);
@@ -218,5 +327,21 @@ public sealed class InputFieldTests : IDisposable
         _host.Frame(0.016);
         _host.Input.Release(0, at);
         _host.Frame(0.016);
+    }
+
+    private void Press(Key key, bool control = false)
+    {
+        _host.Input.KeyDown(key, control);
+        _host.Input.KeyUp(key);
+        _host.Frame(0.016);
+    }
+
+    /// <summary>One unit is one pixel.</summary>
+    private LayoutRect Page()
+    {
+        _host.Input.ScreenSize = new Vector2(1920, 1080);
+        LayoutRect page = _host.Screen.AddLayer("layer", 1);
+        _host.Frame(0.016);
+        return page;
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace OrrinKRAE.Engine.Tests;
 
-/// <summary>Screens without a window: what is pressed, dragged and typed, and where things stand.</summary>
+/// <summary>Screens without a window: what is pressed and dragged, and where things stand.</summary>
 public sealed partial class ScreenTests : IDisposable
 {
     private static readonly FontFace Font = new("DejaVu Sans", "DejaVu Sans");
@@ -391,115 +391,6 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Writing_knows_its_keys_its_limit_and_its_end()
-    {
-        string sent = "", told = "", clipboard = "";
-        (_host.Input.ReadClipboard, _host.Input.WriteClipboard) = (() => clipboard, text => clipboard = text);
-        LayoutRect place = Add(_root, 0, 0, 400, 60);
-        place.Object.Add(new Picture());
-        Label label =
-            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
-        InputField field = place.Object.Add(new InputField { TextLabel = label, Limit = 12 }).OnSubmit(text => sent = text)
-            .OnChange(text => told = text);
-
-        Tap(200, 30);
-        _host.Input.Type("Ann <b>x");
-        Key(Engine.Key.Backspace);
-        _host.Input.Type("ster and more");
-        _host.Frame(0.016);
-        Assert.Equal(("Ann <b>ster ", "Ann <b>ster ", "Ann <b>ster "), (field.Text, label.Text, told));
-        Key(Engine.Key.A, control: true);
-        Key(Engine.Key.X, control: true);
-        Assert.Equal(("", "", "Ann <b>ster "), (field.Text, told, clipboard));
-        Key(Engine.Key.V, control: true);
-        Assert.False(_host.Input.Held(Engine.Key.V));
-        Key(Engine.Key.Enter);
-        Assert.Equal(("Ann <b>ster ", false), (sent, field.Focused));
-        _host.Input.Type("lost");
-        _host.Frame(0.016);
-        Assert.Equal("Ann <b>ster ", field.Text);
-
-        // Copied with the ends of its lines.
-        clipboard = "two\r\nlines\n";
-        field.Focus();
-        Key(Engine.Key.A, control: true);
-        Key(Engine.Key.V, control: true);
-        Assert.Equal("two lines", field.Text);
-
-        // An input method shows what it makes of the keys before it is written.
-        Key(Engine.Key.Home);
-        _host.Input.Compose("ni");
-        _host.Frame(0.016);
-        Assert.Equal(("two lines", "nitwo lines"), (field.Text, label.Text));
-        _host.Input.Type("\u4f60");
-        _host.Frame(0.016);
-        Assert.Equal(("\u4f60two lines", "\u4f60two lines"), (field.Text, label.Text));
-    }
-
-    [Fact]
-    public void A_long_line_stays_in_its_field()
-    {
-        int drawn = 0;
-        _host.DrawOver = (painter, _) => drawn = painter.Quads;
-        LayoutRect place = Add(_root, 500, 0, 200, 60);
-        place.Object.Add(new TouchArea());
-        Label label =
-            LayoutRect.Make("text", place.Object).Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
-        InputField field = place.Object.Add(new InputField { TextLabel = label, Viewport = place });
-        field.Text = new string('m', 60);
-        _host.Draw();
-        Assert.InRange(drawn, 5, 12);
-    }
-
-    [Fact]
-    public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
-    {
-        var sent = new List<string>();
-        InputField Field(float y, LayoutRect page)
-        {
-            LayoutRect place = Add(page, 0, y, 400, 60);
-            place.Object.Add(new Picture());
-            Label text = LayoutRect.Make("text", place.Object)
-                .Stretch().Object.Add(new Label { Style = new TextStyle { Font = Font } });
-            return place.Object.Add(new InputField { TextLabel = text });
-        }
-        LayoutRect front = Add(_root, 0, 0, 400, 400);
-        InputField server = Field(300, front), account = Field(200, front), password = Field(100, front);
-        // Lies behind a picture.
-        InputField hidden = Field(0, front);
-        Add(_root, 0, 0, 400, 60).Object.Add(new Picture());
-        server.Text = "home";
-        password.OnSubmit(text =>
-        {
-            sent.Add(text);
-            password.Text = "";
-            password.Focus();
-        });
-
-        account.Focus();
-        _host.Input.Type("Ann");
-        _host.Input.KeyDown(Engine.Key.Tab);
-        _host.Input.Type("secret");
-        _host.Input.KeyDown(Engine.Key.Enter);
-        _host.Input.Type("again");
-        _host.Frame(0.016);
-        Assert.Equal(("home", "Ann", "again", ""), (server.Text, account.Text, password.Text, hidden.Text));
-        Assert.Equal(["secret"], sent);
-        _host.Input.KeyUp(Engine.Key.Tab);
-        Key(Engine.Key.Tab);
-        Assert.True(server.Focused);
-
-        // Typed before the click, and after it, all within one frame.
-        _host.Input.Type("!");
-        _host.Input.Press(0, new Vector2(399, 230));
-        _host.Input.Release(0, new Vector2(399, 230));
-        _host.Input.Type("a");
-        for (int i = 0; i < 3; i++)
-            _host.Frame(0.016);
-        Assert.Equal(("home!", "Anna", "again"), (server.Text, account.Text, password.Text));
-    }
-
-    [Fact]
     public void A_toggle_that_is_set_quietly_tells_nobody()
     {
         var told = new List<string>();
@@ -577,7 +468,7 @@ public sealed partial class ScreenTests : IDisposable
         Assert.Single(label.Layout.Lines);
     }
 
-    private static LayoutRect Add(LayoutRect parent, float x, float y, float width, float height)
+    internal static LayoutRect Add(LayoutRect parent, float x, float y, float width, float height)
     {
         LayoutRect rect = LayoutRect.Make("rect", parent.Object);
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
@@ -607,13 +498,6 @@ public sealed partial class ScreenTests : IDisposable
     {
         Press(x, y);
         Release(x, y);
-    }
-
-    private void Key(Key key, bool control = false)
-    {
-        _host.Input.KeyDown(key, control);
-        _host.Input.KeyUp(key);
-        _host.Frame(0.016);
     }
 
     /// <summary>Something that shows that it is pressed.</summary>
