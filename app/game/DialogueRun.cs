@@ -208,12 +208,13 @@ public sealed class DialogueRun
     {
         if (_delivering is { } task)
             Deliver(task.Id);
-        _delivering = null;
     }
 
     /// <summary>A line may hand in what the thanks have handed in already. What was refused can be tried again.</summary>
     private async void Deliver(long task)
     {
+        if (_delivering?.Id == task)
+            _delivering = null;
         if (_delivered.Add(task)
             && !await _game.DoAsync(_game.Client.DeliverTaskAsync(task, Npc?.TemplateId ?? 0), QuestActions.Complete))
             _delivered.Remove(task);
