@@ -1,4 +1,5 @@
 using System.Numerics;
+using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Sarvo.IM;
@@ -96,6 +97,78 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
 
     [Theory, MemberData(nameof(Hearing))]
     public Task One_hears_what_others_say(Words row) => Hearing[row].TryAsync(world);
+
+    [Theory]
+    [InlineData(Ben, Harbour, "")]
+    [InlineData(Ben, Ann, "1002 says Soup!")]
+    [InlineData(Ann, Ben, "1002 hears Soup!")]
+    [InlineData("Harbour Office", Ann, "0 says Soup!")]
+    public void Only_what_is_said_to_one_alone_is_a_whisper(object who, object whom, string whisper)
+    {
+        var (line, whispers) = Hear($"{who}", $"{whom}", "Soup!");
+        Assert.Equal(($"{who}", whisper.Length > 0 ? ChatNotice.Whisper : $"{whom}", "Soup!", whisper),
+            (line.Sender, line.Group, line.Text, string.Join(", ",
+                whispers.Select(said => $"{said.Other} {(said.FromMe ? "hears" : "says")} {said.Text}"))));
+    }
+
+    /// <summary>Thai, Persian, a family and a heart are made of several signs, some of which one doesn't see.</summary>
+    [Theory]
+    [InlineData("hi\r\n  \u3164\u200B\u2800\uFE0F \U000E0020 you", "hi you")]
+    [InlineData("\u0E2A\u0E27\u0E31\u0E2A\u0E14\u0E35\u200B\u0E04\u0E23\u0E31\u0E1A")]
+    [InlineData("\u0645\u06CC\u200C\u062E\u0648\u0627\u0647\u0645 \u0628\u0631\u0648\u0645")]
+    [InlineData("hi \U0001F468\u200D\U0001F469\u200D\U0001F467 \u2764\uFE0F you")]
+    public void Nobody_writes_below_his_line_with_blanks_and_what_joins_letters_stays(string said, string? heard = null)
+    {
+        var (line, whispers) = Hear($"{Ben}", $"{Ann}", said);
+        Assert.Equal((heard ?? said, heard ?? said), (line.Text, Assert.Single(whispers).Text));
+    }
+
+    [Fact]
+    public void Nobody_stops_the_picture_of_others_with_an_endless_line()
+    {
+        var (line, whispers) = Hear($"{Ben}", $"{Ann}", new string('a', 1_000_000));
+        Assert.InRange(line.Text.Length, 400, 10_000);
+        Assert.InRange(Assert.Single(whispers).Text.Length, 400, 10_000);
+    }
+
+    [Fact]
+    public async Task What_one_says_and_hears_has_eight_bytes_before_it()
+    {
+        using var other = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await other.EnterAsync();
+        client.Whisper(Ben, "hi");
+        client.SendChat("4_1", 4, "hi", 2);
+        Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(other.Take().Body));
+        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
+            + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
+            SendTextChatMessageRequest.Parser.ParseFrom(other.Take().Body[8..]).ExtraParam);
+
+        byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();
+        Assert.Equal("hi", Read(77011, [4, 0, 0, 0, 9, 9, 9, 9, .. line]));
+        Assert.Null(Read(77011, [5, 0, 0, 0, 0, 0, 0, 0, .. line]));
+        Assert.Null(Read(77011, [4, 0, 0, 0, 0, 0, 0]));
+        Assert.Null(Read(77010, [4, 0, 0, 0, 0, 0, 0, 0, .. line]));
+
+        static string? Read(uint id, byte[] body) =>
+            GameClient.ReadChatLine(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body })?.Content;
+    }
+
+    [Fact]
+    public async Task Who_enters_two_chats_at_once_has_the_answer_of_each()
+    {
+        using var other = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await other.EnterAsync();
+        Task map = client.JoinChatAsync(client.MapChatGroup), guild = client.JoinGuildChatAsync(Gulls);
+        Assert.Equal([Harbour, $"2_{Gulls}"],
+            new[] { other.Take(), other.Take() }.Select(asked => JoinChatChannelReq.Parser.ParseFrom(asked.Body).GroupId));
+
+        other.Push(MessageId.JoinChat);
+        await map;
+        Assert.False(guild.IsCompleted);
+        other.Push(MessageId.JoinChat, 0x08, 4);
+        Assert.Equal($"chat join refused for 2_{Gulls}: 4",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
+    }
 
     [Fact]
     public async Task In_a_narrow_window_one_sends_what_he_wrote_beside_the_button_that_stops()
@@ -232,6 +305,16 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
         Assert.True(desk.Ui.Open(new ChatPanel(desk.Game(data))));
         desk.Frame();
         Assert.Contains("Guild | Nearby | Whisper", desk.Texts);
+    }
+
+    /// <summary>What she hears of a line, and what of it was whispered.</summary>
+    private static (ChatNotice Line, List<Whisper> Whispers) Hear(string sender, string receiver, string text)
+    {
+        WorldState life = Begin();
+        var line = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = text };
+        life.Push(MessageId.ChatLine,
+            [4, 0, 0, 0, 0, 0, 0, 0, .. new NotifyNewTextChatMessage { Msg = line }.ToByteArray()]);
+        return (Assert.IsType<ChatNotice>(Assert.Single(life.Notices)), life.Social.Whispers);
     }
 
     private static Turn JoinsAGuild => Told(MessageId.GuildInfo, new GuildFullInfoNtf { Guid = Gulls });

@@ -1,7 +1,6 @@
 using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
-using Sarvo.IM;
 
 namespace Vantor.Client.Tests;
 
@@ -187,42 +186,6 @@ public sealed class MessageTests : IAsyncLifetime
             Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e)
                 && e.Name == "game", ScriptedServer.Limit));
         }
-    }
-
-    [Fact]
-    public async Task Two_chat_groups_can_be_joined_at_once()
-    {
-        Server.Reply = _ => null;
-        Task map = Client.JoinChatAsync(Client.MapChatGroup), guild = Client.JoinGuildChatAsync(123);
-        Assert.Equal(["0A08345F313031303031", "0A05325F313233"],
-            [Convert.ToHexString(Server.Take().Body), Convert.ToHexString(Server.Take().Body)]);
-
-        Server.Push(77002);
-        await map;
-        Assert.False(guild.IsCompleted);
-        Server.Push(77002, 0x08, 4);
-        Assert.Equal("chat join refused for 2_123: 4",
-            (await Assert.ThrowsAsync<InvalidOperationException>(() => guild)).Message);
-    }
-
-    [Fact]
-    public void Chat_lines_have_a_prefix_each_way()
-    {
-        Client.Whisper(1002, "hi");
-        Client.SendChat("4_1", 4, "hi", 2);
-        Assert.Equal("0300000000000000" + "0A0431303032" + "1001" + "1A026869", Convert.ToHexString(Server.Take().Body));
-        Assert.Equal("""{"templateId":2,"commonData":{"iChannelIndex":2,"bIsExposed":false,"bIsCopy":false,"eChatType":4,"""
-            + "\"iRoleId\":1001,\"iUiWordTemplate\":0,\"iReplayTargetId\":0}}",
-            SendTextChatMessageRequest.Parser.ParseFrom(Server.Take().Body[8..]).ExtraParam);
-
-        byte[] line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { Content = "hi" } }.ToByteArray();
-        Assert.Equal("hi", Read(77011, [4, 0, 0, 0, 9, 9, 9, 9, .. line]));
-        Assert.Null(Read(77011, [5, 0, 0, 0, 0, 0, 0, 0, .. line]));
-        Assert.Null(Read(77011, [4, 0, 0, 0, 0, 0, 0]));
-        Assert.Null(Read(77010, [4, 0, 0, 0, 0, 0, 0, 0, .. line]));
-
-        static string? Read(uint id, byte[] body) =>
-            GameClient.ReadChatLine(new ClientEvent(ClientEventKind.Game) { MsgId = id, Body = body })?.Content;
     }
 
     private static ByteString Bytes(string hex) => ByteString.CopyFrom(Convert.FromHexString(hex));

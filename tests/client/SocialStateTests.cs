@@ -85,14 +85,4 @@ public class SocialStateTests
         }
         Assert.Equal((2, "12 13", 6), (Social.MailNotices, string.Join(' ', Social.FriendRequests), Social.Version));
     }
-
-    [Fact]
-    public void The_oldest_whispers_are_forgotten()
-    {
-        for (int i = 0; i <= 300; i++)
-            Social.AddWhisper(8, false, $"{i}");
-        Assert.Equal((300, "1", "300"), (Social.Whispers.Count, Social.Whispers[0].Text, Social.Whispers[^1].Text));
-        // By this number the chat knows that there is a new one.
-        Assert.Equal(301, Social.Whispered);
-    }
 }

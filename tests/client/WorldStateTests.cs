@@ -1,7 +1,6 @@
 using System.Numerics;
 using Google.Protobuf;
 using Proxa;
-using Sarvo.IM;
 
 namespace Vantor.Client.Tests;
 
@@ -263,48 +262,6 @@ public class WorldStateTests
         Assert.Equal((0, 101L), (_world.Entities.Count, _world.SceneEntry));
         Assert.Equal(new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 1 },
             Assert.IsType<SceneChangeNotice>(Assert.Single(_world.Notices)).Switch);
-    }
-
-    [Theory]
-    [InlineData("8", "4_101", "ChatNotice Group=4_101 Sender=8 Text=hi you", null)]
-    [InlineData("8", "7", "ChatNotice Group=whisper Sender=8 Text=hi you", "8 False hi you")]
-    [InlineData("7", "8", "ChatNotice Group=whisper Sender=7 Text=hi you", "8 True hi you")]
-    [InlineData("bot", "7", "ChatNotice Group=whisper Sender=bot Text=hi you", "0 False hi you")]
-    public void Talk_reaches_its_group_or_one_ear(string sender, string receiver, string told, string? whisper)
-    {
-        var line = new NotifyNewTextChatMessage
-        {
-            Msg = new TextChatMessage
-            { SenderId = sender, ReceiveId = receiver, Content = "hi\r\n  \u3164\u200B\u2800\uFE0F \U000E0020 you" },
-        };
-        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
-        _world.Push(77011, [3, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
-        Assert.Equal((told, whisper),
-            (Told(), _world.Social.Whispers.Select(said => $"{said.Other} {said.FromMe} {said.Text}").SingleOrDefault()));
-    }
-
-    /// <summary>Thai, Persian, a family and a heart.</summary>
-    [Theory]
-    [InlineData("\u0E2A\u0E27\u0E31\u0E2A\u0E14\u0E35\u200B\u0E04\u0E23\u0E31\u0E1A")]
-    [InlineData("\u0645\u06CC\u200C\u062E\u0648\u0627\u0647\u0645 \u0628\u0631\u0648\u0645")]
-    [InlineData("hi \U0001F468\u200D\U0001F469\u200D\U0001F467 \u2764\uFE0F you")]
-    public void What_joins_letters_stays(string text)
-    {
-        var line = new NotifyNewTextChatMessage { Msg = new TextChatMessage { SenderId = "8", ReceiveId = "7", Content = text } };
-        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
-        Assert.Equal(text, Assert.Single(_world.Social.Whispers).Text);
-    }
-
-    [Fact]
-    public void Nobody_stops_the_picture_of_others_with_an_endless_line()
-    {
-        var line = new NotifyNewTextChatMessage
-        {
-            Msg = new TextChatMessage { SenderId = "8", ReceiveId = "7", Content = new string('a', 1_000_000) }
-        };
-        _world.Push(77011, [4, 0, 0, 0, 0, 0, 0, 0, .. line.ToByteArray()]);
-        Assert.InRange(Assert.IsType<ChatNotice>(Assert.Single(_world.Notices)).Text.Length, 400, 10_000);
-        Assert.InRange(Assert.Single(_world.Social.Whispers).Text.Length, 400, 10_000);
     }
 
     [Fact]
