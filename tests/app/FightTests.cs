@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -50,6 +51,31 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Main, Hunting).Tap("AutoFight_ClickEvent").Reads("Moss Hog"),
         At(Main, Hunting).Tap("AutoFight_ClickEvent", "AutoFight_ClickEvent").Reads("Auto Combat has stopped"),
         At(Main).Then(IsABeginner).Tap("AutoFight_ClickEvent").Reads("Auto-Battle Function is not unlocked"),
+    };
+
+    /// <summary>All that the server says of a blow reaches whoever shows it.</summary>
+    public static readonly Rows<(uint Id, IMessage News, string Told)> Happening = new()
+    {
+        (MessageId.SkillCast, new UseInSkillInfo
+        { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = East(4), ChantMs = 5, SkillMs = 6, Face = 7 },
+            "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4"),
+        (MessageId.ExtraSkillCast, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1"),
+        (MessageId.SkillHit, new SkillHitInfo
+        {
+            SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5,
+            Dsts = { new DamageInfo { DstID = 8, Damage = 60, DamageType = (DamageType)1, HitResult = (DamageHitResult)2 },
+                new DamageInfo { DstID = 9 } }
+        }, "DamageNotice Amount=60 ComboIndex=5 Hit=2 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=8 Type=1, "
+            + "DamageNotice ComboIndex=5 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=9"),
+        (MessageId.BulletHigh, new SkillFixTimeBulletNotify
+        {
+            SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, Split = 5, SkillConfigId = 6, StartTimestampMs = 7,
+            TargetPosition = East(8)
+        }, "BulletNotice EffectId=4 MasterId=3 SkillId=6 SourceId=1 Split=5 StartTimestampMs=7 TargetId=2 TargetPos=<8, 0, 0>"),
+        (MessageId.Bullet, new SkillFixTimeBulletNotify { SourcePosition = East(8) }, "BulletNotice SourcePos=<8, 0, 0>"),
+        (MessageId.SkillEffect, new SkillEffectDisplayNotify
+        { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, EffectType = 5, Angle = 6, SkillId = 7, TargetPos = East(8) },
+            "EffectNotice Angle=6 EffectId=4 EffectType=5 MasterId=3 SkillId=7 SourceId=1 TargetId=2 TargetPos=<8, 0, 0>"),
     };
 
     [Theory, MemberData(nameof(Striking))]
@@ -121,6 +147,49 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         fight.Player.Select(Door);
         fight.Go(3.5f);
         Assert.Equal(["enter 8", "enter 8"], fight.Heard());
+    }
+
+    [Theory, MemberData(nameof(Happening))]
+    public void What_happens_in_a_fight_is_told_once_and_whole(Words row)
+    {
+        WorldState life = Begin();
+        var (id, news, told) = Happening[row];
+        life.Push(id, news);
+        Assert.Equal(told, string.Join(", ", life.Notices.Select(notice => string.Join(' ',
+            notice.GetType().GetProperties().OrderBy(property => property.Name, StringComparer.Ordinal)
+                .Select(property => (property.Name, Value: property.GetValue(notice)))
+                .Where(member => member.Value is not (null or 0 or 0L or 0f))
+                .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
+                .Prepend(notice.GetType().Name)))));
+    }
+
+    [Fact]
+    public void Whoever_was_killed_does_not_rise_by_a_lighter_blow()
+    {
+        WorldState life = Begin();
+        foreach (bool deadly in new[] { true, false })
+            life.Push(MessageId.SkillHit, new SkillHitInfo { Dsts = { new DamageInfo { DstID = Ann, IsDead = deadly } } });
+        Assert.True(life.Self!.Dead);
+    }
+
+    /// <summary>The server's clock may show any time: only the length counts.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(Ann, true)]
+    [InlineData(Ben, false)]
+    public void Ones_own_skills_rest_as_long_as_the_server_says(int whose, bool own)
+    {
+        const int Second = 1000, Minute = 60 * Second;
+        WorldState life = Begin();
+        life.Push(MessageId.SkillCooldown, new SkillCdNotify
+        {
+            Uuid = whose,
+            Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 5 * Minute, CdEndTimestampMs = 6 * Minute },
+                new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 5 * Minute } }
+        });
+        Assert.Equal(own ? [1, 2] : [], life.Player.SkillCooldowns.Keys);
+        foreach (var (skill, end) in life.Player.SkillCooldowns)
+            Assert.Equal(skill == 1 ? Minute : 0, end - Wording.NowMs, 10.0 * Second);
     }
 
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
@@ -406,6 +475,8 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     private static Turn Rests(int who, long until) => Told(MessageId.SkillCooldown, new SkillCdNotify
     { Uuid = who, Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = until } } });
+
+    private static Vec3 East(float x) => new() { X = x };
 
     private static Wish Cast(int group) =>
         new(MessageId.CastSkill, new CastSkillReq { SkillId = group * 10 + 1, TargetPos = Here });

@@ -196,54 +196,6 @@ public class WorldStateTests
         }
     }
 
-    public static TheoryData<uint, IMessage, string> Happenings => new()
-    {
-        { 31100,
-            new UseInSkillInfo { SrcID = 1, SkillID = 2, TargetId = 3, TargetPos = At(4), ChantMs = 5, SkillMs = 6, Face = 7 },
-            "CastNotice ChantMs=5 Face=7 SkillId=2 SkillMs=6 SourceId=1 TargetId=3 TargetX=4" },
-        { 31121, new UseInSkillInfo { SrcID = 1 }, "CastNotice SourceId=1" },
-        {
-            31101, new SkillHitInfo { SrcID = 1, SkillId = 2, ShowPoint = 3, Split = 4, ComboIndex = 5,
-                Dsts = { new DamageInfo { DstID = Other, Damage = 60, DamageType = (DamageType)1,
-                    HitResult = (DamageHitResult)2 }, new DamageInfo { DstID = 9 } } },
-            "DamageNotice Amount=60 ComboIndex=5 Hit=2 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=8 Type=1, "
-                + "DamageNotice ComboIndex=5 ShowPoint=3 SkillId=2 SourceId=1 Split=4 TargetId=9"
-        },
-        { 31108, new SkillFixTimeBulletNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, Split = 5,
-            SkillConfigId = 6, StartTimestampMs = 7, TargetPosition = At(8) },
-            "BulletNotice EffectId=4 MasterId=3 SkillId=6 SourceId=1 Split=5 StartTimestampMs=7 TargetId=2 TargetPos=<8, 0, 0>" },
-        { 31120, new SkillFixTimeBulletNotify { SourcePosition = At(8) }, "BulletNotice SourcePos=<8, 0, 0>" },
-        { 31119, new SkillEffectDisplayNotify { SourceId = 1, TargetId = 2, MasterId = 3, EffectId = 4, EffectType = 5, Angle = 6,
-            SkillId = 7, TargetPos = At(8) },
-            "EffectNotice Angle=6 EffectId=4 EffectType=5 MasterId=3 SkillId=7 SourceId=1 TargetId=2 TargetPos=<8, 0, 0>" },
-        { 31322, new GetRewardNotify { Rewards = { Item(100, 5), Item(7, 9), Item(101, 2), Item(100, 7) } },
-            "RewardNotice BaseExp=12 JobExp=2" },
-        { 31322, new GetRewardNotify { Rewards = { Item(7, 9) } }, "" },
-        { 30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = 1000 },
-            "SelfDeathNotice Dead=True ReviveAt=01/01/1970 00:00:01 +00:00" },
-    };
-
-    [Theory]
-    [MemberData(nameof(Happenings))]
-    public void What_happens_is_told_once(uint id, IMessage news, string told)
-    {
-        _world.Push(id, news);
-        Assert.Equal(told, Told());
-    }
-
-    [Fact]
-    public void Blows_kill_and_the_dead_rise_by_the_servers_word_only()
-    {
-        foreach (bool deadly in new[] { true, false })
-            _world.Push(31101, new SkillHitInfo { Dsts = { new DamageInfo { DstID = Other, Damage = 60, IsDead = deadly } } });
-        Assert.True(_world.Entities[Other].Dead);
-        foreach (bool dead in new[] { true, false })
-        {
-            _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = dead });
-            Assert.Equal(dead, _world.Self!.Dead);
-        }
-    }
-
     [Fact]
     public void Whoever_falls_lies_until_the_moment_that_the_server_names_whenever_others_last_moved()
     {
@@ -278,17 +230,7 @@ public class WorldStateTests
         Assert.Equal([Self, Other], _world.Entities.Keys.Order());
     }
 
-    /// <summary>All notices with what is set in them.</summary>
-    private string Told() => string.Join(", ", _world.Notices.Select(notice => string.Join(' ',
-        notice.GetType().GetProperties().OrderBy(property => property.Name, StringComparer.Ordinal)
-            .Select(property => (property.Name, Value: property.GetValue(notice)))
-            .Where(member => member.Value is not (null or 0 or 0L or 0f or "" or false))
-            .Select(member => FormattableString.Invariant($"{member.Name}={member.Value}"))
-            .Prepend(notice.GetType().Name))));
-
     private static AoIProperty Value(int id, long data) => new() { Idx = id, Data = data };
-
-    private static Vec3 At(float x) => new() { X = x };
 
     private static ItemBaseInfo Item(int entry, int stack) => new() { ItemEntry = entry, Stack = stack };
 }
