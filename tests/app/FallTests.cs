@@ -20,6 +20,7 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         // What she looked at is still there, and she falls again.
         At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn", "Revive").Answered().Then(LiesSince(day: 2)).Tap("Revive").Says(Rise),
         At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn").IsOffered("Revive").Then(IsUp).IsNotOffered("Revive"),
+        At(Main, Hunting).Then(LiesFor(0)).IsOffered("Revive").Then(TheServerRaisesHer).IsNotOffered("Revive"),
         Plainly(AFall).Tap("Revive").Says(Rise),
         Plainly(AFall, JustNow).Tap("Revive in").SaysNothing(),
     };
@@ -29,6 +30,7 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         At(AFall).Reads("Waiting to Revive"),
         At(AFall, JustNow).Tap("Revive").Reads("| Revive in "),
         At(Main, Hunting).Then(LiesFor(990)).Reads("Revive in 9"),
+        At(Main, Hunting).Then(BenWalkedHoursAgo, LiesFor(990)).Reads("Revive in 9"),
         Plainly(AFall, JustNow).Tap("Bag").Reads("Apple Slice"),
     };
 
@@ -50,6 +52,11 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
 
     private static Turn LiesFor(int seconds) => now => Hears(MessageId.ReviveInfo,
         new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Wording.NowMs + seconds * 1000 })(now);
+
+    private static Turn TheServerRaisesHer => Hears(MessageId.ReviveInfo, new SyncClientPlayerReviveInfoNtf());
+
+    private static Turn BenWalkedHoursAgo => Hears(MessageId.Movement, new MovementChangeNtf
+    { Uid = Ben, MovementInfo = new MovementInfo { ServerTime = Wording.NowMs - 3 * 3_600_000 } });
 
     /// <summary>She may get up since then.</summary>
     private static Turn LiesSince(int day) => now =>

@@ -197,16 +197,6 @@ public class WorldStateTests
     }
 
     [Fact]
-    public void Whoever_falls_lies_until_the_moment_that_the_server_names_whenever_others_last_moved()
-    {
-        const long Revival = 1_800_000_005_000;
-        _world.Push(31081,
-            new MovementChangeNtf { Uid = Other, MovementInfo = new MovementInfo { ServerTime = Revival - 10_800_000 } });
-        _world.Push(30112, new SyncClientPlayerReviveInfoNtf { BDead = true, ReviveTime = Revival });
-        Assert.Equal(Revival, Assert.IsType<SelfDeathNotice>(Assert.Single(_world.Notices)).ReviveAt.ToUnixTimeMilliseconds());
-    }
-
-    [Fact]
     public void A_scene_change_leaves_nobody()
     {
         _world.SetLocalNpc(5, 2001, 1, 2, 3, 90);
