@@ -23,6 +23,19 @@ public sealed class LevelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     public Task One_hears_of_a_new_level_and_sees_the_way_to_the_next(Words row) => Growing[row].TryAsync(world);
 
     [Fact]
+    public void Of_a_reward_only_experience_is_told_and_all_of_it_at_once()
+    {
+        const int Experience = 100, JobExperience = 101;
+        WorldState life = Begin();
+        foreach (ItemBaseInfo[] reward in (ItemBaseInfo[][])
+            [[Thing(0, Experience, 5), Thing(0, Moss, 9), Thing(0, JobExperience, 2), Thing(0, Experience, 7)],
+                [Thing(0, Moss, 9)]])
+            life.Push(MessageId.Reward, new GetRewardNotify { Rewards = { reward } });
+        var told = Assert.IsType<RewardNotice>(Assert.Single(life.Notices));
+        Assert.Equal((12, 2), (told.BaseExp, told.JobExp));
+    }
+
+    [Fact]
     public async Task Each_bar_of_experience_reckons_with_its_own_level()
     {
         const int Novice = 1000, Level = 9, JobLevel = 4;

@@ -221,6 +221,4 @@ public class WorldStateTests
     }
 
     private static AoIProperty Value(int id, long data) => new() { Idx = id, Data = data };
-
-    private static ItemBaseInfo Item(int entry, int stack) => new() { ItemEntry = entry, Stack = stack };
 }
