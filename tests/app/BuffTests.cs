@@ -42,6 +42,25 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     public Task One_sees_what_lasts_and_how_long(Words row) => Looking[row].TryAsync(world);
 
     [Fact]
+    public void What_lasts_on_somebody_begins_and_ends_whichever_way_the_server_says_so()
+    {
+        WorldState life = Begin();
+        Assert.Equal($"{WellFed} {QuickFeet}", Lasting());
+        life.Push(MessageId.AttributeChange, new AOIAttrChange
+        { EntityUuid = Ann, BuffInfo = new AoIBuffInfo { RemoveBuffs = { WellFed, 99 }, AddBuffs = { Buff(8) } } });
+        Assert.Equal($"{QuickFeet} 8", Lasting());
+        life.Push(MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = Ann, Buffs = { Buff(9) } });
+        life.Push(MessageId.BuffRemoved, new BuffRemoveNotify { UnitId = Ann, BuffGuids = { QuickFeet } });
+        Assert.Equal("8 9", Lasting());
+        // Whoever comes into view brings all that lasts on him.
+        life.Push(MessageId.BuffUpdate, new BuffUpdateNotify { UnitId = Ann, Buffs = { Buff(10) }, IsViewSync = true });
+        Assert.Equal("10", Lasting());
+
+        string Lasting() => string.Join(' ', life.Self!.Buffs.Keys.Order());
+        static BuffInfo Buff(long guid) => new() { BuffGuid = guid };
+    }
+
+    [Fact]
     public async Task Effects_of_one_kind_become_one_picture_and_stay_so()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -86,7 +86,7 @@ public class WorldStateTests
     }
 
     [Fact]
-    public void Figures_and_buffs_follow_the_server()
+    public void Each_has_the_figures_that_the_server_tells_of_him()
     {
         WorldEntity hog = _world.Entities[Other];
         _world.Push(31048,
@@ -94,7 +94,7 @@ public class WorldStateTests
             {
                 EntityUuid = Other,
                 Property = { Value(101, 50), Value(102, 20), Value(113, 500), Value(2000, 40), Value(2001, 10), Value(2002, 3),
-                    Value(12, 1) }, BuffInfo = new AoIBuffInfo { AddBuffs = { Buff(1), Buff(2) } }
+                    Value(12, 1) }
             });
         Assert.Equal((50L, 20L, 500L, 40L, 10L, 3), (hog.MaxHp, hog.MaxSp, hog.MoveSpeed, hog.Hp, hog.Sp, hog.Level));
         Assert.Equal((90L, 0L), (_world.Player.Stat(2000), _world.Player.Stat(12)));
@@ -105,22 +105,6 @@ public class WorldStateTests
             });
         _world.Push(31048, new AOIAttrChange { EntityUuid = Self, Property = { Value(12, 5) } });
         Assert.Equal((80L, 80L, 5L, 40L), (_world.Self!.Hp, _world.Player.Stat(2000), _world.Player.Stat(12), hog.Hp));
-
-        Assert.Equal("1 2", Buffs());
-        _world.Push(31048,
-            new AOIAttrChange
-            {
-                EntityUuid = Other, BuffInfo = new AoIBuffInfo { RemoveBuffs = { 1, 3 }, AddBuffs = { Buff(3) } }
-            });
-        Assert.Equal("2 3", Buffs());
-        _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(4) } });
-        _world.Push(31105, new BuffRemoveNotify { UnitId = Other, BuffGuids = { 2 } });
-        Assert.Equal("3 4", Buffs());
-        _world.Push(31104, new BuffUpdateNotify { UnitId = Other, Buffs = { Buff(5) }, IsViewSync = true });
-        Assert.Equal("5", Buffs());
-
-        string Buffs() => string.Join(' ', hog.Buffs.Keys.Order());
-        static BuffInfo Buff(long guid) => new() { BuffGuid = guid };
     }
 
     [Fact]
