@@ -68,6 +68,7 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         At(Stats).Reads("| Special | Accuracy | 117 | Dodge | 118 | Critical | 1.19% | Haste | 120 | Speed | 1.23 |"),
         At(Stats).Tap("Stats").Sees("| job_warden | Ann | Warden | ... | character_icon_shuxing_002 | Quickness |"),
         At(Stats).Tap("Stats").Then(IsStronger, BenIsStronger).Reads("Base Stats | Might | 40 | Quickness | 12 |"),
+        At(Stats).Tap("Stats").Then(IsStrongerWithoutAName).Reads("Base Stats | Might | 41 |"),
         At(Stats).Reads("| Might |").Tap("Fold_Btn #1").IsNotOffered("| Might |").Tap("Fold_Btn #1")
             .Reads("| Base Stats | Might |"),
         At(Stats).Tap("Copy").Copies($"{Ann}"),
@@ -86,6 +87,18 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
 
     [Theory, MemberData(nameof(Looking))]
     public Task One_sees_how_strong_one_is(Words row) => Looking[row].TryAsync(world);
+
+    [Fact]
+    public void What_the_server_tells_before_one_is_there_is_ones_own()
+    {
+        var world = new WorldState(() => 0);
+        world.Push(MessageId.PropertyChange, new OnePropertyChange
+        {
+            Property = new AllProperty
+            { EntityID = Ann, Propertys = { new Property { PropertyId = Attributes.Might, Data = 34 } } }
+        });
+        Assert.Equal(34, world.Player.Stat(Attributes.Might));
+    }
 
     [Fact]
     public async Task A_point_that_is_spent_is_gone()
@@ -164,6 +177,9 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
             (0, SharedRules.FirstStat);
 
     private static Turn IsStronger => Might(Ann, 40);
+
+    /// <summary>Where the server names nobody it means her.</summary>
+    private static Turn IsStrongerWithoutAName => Might(0, 41);
 
     private static Turn BenIsStronger => Might(Ben, 99);
 

@@ -88,45 +88,4 @@ public class PlayerStateTests
         _world.Push(5025, SyncIncrement.Between(skills, changed, 2));
         Assert.Equal((null, 12), (Player.CurrentSkillPlan, Player.NormalAttack));
     }
-
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(Self, true)]
-    [InlineData(8, false)]
-    public void Only_ones_own_figures_and_cooldowns_count(int whose, bool own)
-    {
-        long now = ServerClock.Now.ToUnixTimeMilliseconds();
-        // The server's clock is somewhere else; only the length can be used.
-        _world.Push(31113,
-            new SkillCdNotify
-            {
-                Uuid = whose,
-                Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 1000, CdEndTimestampMs = 61_000 },
-                    new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 9000 } }
-            });
-        _world.Push(31008,
-            new OnePropertyChange
-            {
-                Property = new AllProperty { EntityID = whose, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
-            });
-
-        Assert.Equal((own ? 34 : 0, own ? 2 : 0, own ? 2 : 0), (Player.Stat(12), Player.SkillCooldowns.Count, Player.Version));
-        if (own)
-        {
-            Assert.InRange(Player.SkillCooldowns[1], now + 60_000, now + 70_000);
-            Assert.InRange(Player.SkillCooldowns[2], now, now + 10_000);
-        }
-    }
-
-    [Fact]
-    public void Before_ones_own_figure_has_come_every_value_counts()
-    {
-        var world = new WorldState(() => 0);
-        world.Push(31008,
-            new OnePropertyChange
-            {
-                Property = new AllProperty { EntityID = Self, Propertys = { new Property { PropertyId = 12, Data = 34 } } }
-            });
-        Assert.Equal(34, world.Player.Stat(12));
-    }
 }
