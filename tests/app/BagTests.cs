@@ -83,6 +83,8 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
                 + "| Dodge +3\n ... | Take off |"),
 
         At(Bag).Tap("Place #3").Reads("| Equip | 3 | /100 |"),
+        At(Bag).Then(HerBladeIsRefined).Reads("| +4 |"),
+        Plainly(Character).Then(HerBladeIsRefined).Reads("| Harbour Blade  +4 | ... | Pier Boots |"),
         At(Bag).Then(HasNothingToWear).Tap("Place #3").Reads("No suitable equipment"),
         At(Bag).Then(TheFigureTurns),
     };
@@ -94,6 +96,7 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         At(Bag).Tap("Equip", "Organize").Answered().Tap("Tab0", "Organize").Says(Sort(PackType.Item)),
         At(Bag).Tap("Organize").Answered().Tap("Organize").Reads("Organize Function is on cooldown"),
         At(Bag).Reads("7").Then(HasSortedHerThings).Reads("| 9 | 7 | 5 |"),
+        At(Bag).Reads("7").Then(TheLemonadesComeFirst).Reads("| 9 | 5 | 7 |"),
         Plainly(Bag).Tap("Equipment", "Sort").Says(Sort(PackType.Equip)),
         Plainly(Bag).Tap("Honeyclover Tea").Then(HasSortedHerThings).Reads("x7"),
     };
@@ -107,11 +110,13 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         At(Bag).Tap("Equip")
             .Sees("| Equip | ash | sword_brown | ash | boots_brown | green | sword_blue | Equip | ... | body_warden_f |"),
         At(Bag).Tap("Equip").SeesChosen("Equip"),
+        At(Bag).Reads("| /300 |").Then(HerBagIsSmaller).Reads("| /60 |"),
         At(Bag).Tap("Equip").Reads("3").Tap("Tab0").LooksLike(At(Bag)),
         At(Bag, Young).Tap("Equip").Reads("3").Then(Grows).LooksLike(At(Bag, Young).Then(Grows).Tap("Equip")),
         Plainly(Bag).Tap("Cards").Reads("| Nothing here yet. | Zeze  9,999 | 0 / 100 | Sort | Tap an item to see it. |"),
 
         At(Bag).Tap("5").Reads("| Apple Slice | Owned | 5 | Gives back 60 Health\n"),
+        At(Bag).Then(ThreeApplesLieElsewhere).Tap("5").Reads("| Apple Slice | Owned | 8 |"),
         At(Bag).Reads("5").Tap("7").Sees("| green | potion_orange | Honeyclover Tea |"),
         At(Bag).Tap("7").Then(TwoTeasAreDrunk).Reads("| Honeyclover Tea | Owned | 5 |"),
         At(Bag).Tap("7", Desk.Beside, "5").Sees("| ash | apple_red | Apple Slice |"),
@@ -143,6 +148,22 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
 
     [Theory, MemberData(nameof(Looking))]
     public Task One_sees_what_one_has(Words row) => Looking[row].TryAsync(world);
+
+    [Theory]
+    [InlineData(301, 0, 50)]
+    [InlineData(301, 4, 70)]
+    [InlineData(301, 5, 50)]
+    [InlineData(302, 4, 70)]
+    [InlineData(302, 6, 0)]
+    public void A_thing_can_be_used_again_when_both_it_and_its_group_have_rested(int thing, int group, long ready)
+    {
+        WorldState life = Begin();
+        life.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        {
+            ItemCds = new CdData { Data = { [301] = 50 } }, ShareCds = new CdData { Data = { [0] = 99, [4] = 70, [5] = 20 } }
+        });
+        Assert.Equal(ready, life.Player.ItemCooldownEnd(thing, group));
+    }
 
     [Fact]
     public async Task What_is_taken_apart_becomes_money_and_what_is_worn_makes_stronger()
@@ -321,12 +342,24 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => bag.PackInfo[(int)PackType.Item]
             .SortedIndex.Add(new Dictionary<long, long> { [Lemonades] = 1, [Teas] = 2, [Apples] = 3 }));
 
+    private static Turn TheLemonadesComeFirst => now =>
+        now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => bag.PackInfo[(int)PackType.Item].SortedIndex[Lemonades] = 0);
+
+    private static Turn HerBagIsSmaller => now =>
+        now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => bag.PackInfo[(int)PackType.Item].PackCapacity = 60);
+
+    private static Turn ThreeApplesLieElsewhere => Goods(PackType.Equip, things => things[99] = Thing(99, item: 301, count: 3));
+
+    private static Turn HerBladeIsRefined => now =>
+        now.Sync(MessageId.SyncEquipment, now.Game.Me.Equipment, worn => worn.ItemsRefine[1] = 4);
+
     private static Turn HerHandIsEmpty => now =>
         now.Sync(MessageId.SyncEquipment, now.Game.Me.Equipment, worn => worn.EquipPlans[1].ItemsEquipGrid.Remove(1));
 
+    /// <summary>One of them isn't there any more.</summary>
     private static Turn WearsHerOtherThings => now =>
         now.Sync(MessageId.SyncEquipment, now.Game.Me.Equipment, worn => (worn.CurrentEquipPlan, worn.EquipPlans[2]) =
-            (2, new DBEquipPlan { ItemsEquipGrid = { [5] = WornBoots } }));
+            (2, new DBEquipPlan { ItemsEquipGrid = { [1] = 99, [5] = WornBoots } }));
 
     private static Wish Use(long thing, int count = 1) =>
         new(MessageId.UseItem, new ItemUseReq { ItemGuid = thing, ItemCount = count });

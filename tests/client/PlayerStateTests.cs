@@ -25,67 +25,31 @@ public class PlayerStateTests
     }
 
     [Fact]
-    public void A_pack_shows_its_items_in_their_order()
+    public void Each_record_has_a_number_of_its_own()
     {
-        Assert.Equal((0, 0L, 0), (Player.Pack(PackType.Item).Count, Player.CountOf(301), Player.PackCapacity(PackType.Item)));
-        _world.PushRecord(5009, new DBItemsInfo
+        long[] versions = [7, 9, 11, 12, 13, 24, 25, 27, 33, 47, 56, 66, 67];
+        foreach (int version in versions)
+            _world.Push(5000 + (uint)version, [0x08, (byte)version]);
+        Assert.Equal(versions, new[]
         {
-            PackInfo =
-            {
-                [1] = new DBPackInfo { PackCapacity = 60, Items = { Items(5, 9, 4, 8) }, SortedIndex = { [9] = 0, [8] = 1 } },
-                [2] = new DBPackInfo { Items = { Items(3) } },
-            },
-            ItemCds = new CdData { Data = { [301] = 50 } },
-            ShareCds = new CdData { Data = { [0] = 99, [4] = 70, [5] = 20 } },
+            Player.Equipment.Version, Player.Bag.Version, Player.Lottery.Version, Player.Mounts.Version,
+            Player.Activities.Version, Player.Shop.Version, Player.Skills.Version, Player.Tasks.Version, Player.Trade.Version,
+            Player.Guild.Version, Player.Functions.Version, Player.Role.Version, Player.StatPlans.Version,
         });
-
-        Assert.Equal([9, 8, 4, 5], Player.Pack(PackType.Item).Select(item => item.ItemGuid));
-        Assert.Equal((60, 5 + 9 + 4 + 8 + 3L, 0L),
-            (Player.PackCapacity(PackType.Item), Player.CountOf(301), Player.CountOf(302)));
-        // Both the item and its group must be ready.
-        Assert.Equal([50, 70, 50, 70, 0],
-            new[] { (301, 0), (301, 4), (301, 5), (302, 4),
-                (302, 6) }.Select(item => Player.ItemCooldownEnd(item.Item1, item.Item2)));
-
-        static Dictionary<long, ItemBaseInfo> Items(params int[] guids) =>
-            guids.ToDictionary(guid => (long)guid, guid => new ItemBaseInfo { ItemGuid = guid, ItemEntry = 301, Stack = guid });
     }
 
     [Fact]
-    public void The_plans_in_force_tell_gear_skills_and_points()
+    public void What_has_not_come_reads_as_nothing()
     {
-        Assert.Equal((0, null, 0, 0, 0),
-            (Player.Worn.Count, Player.CurrentSkillPlan, Player.SkillBar.Count, Player.NormalAttack, Player.SkillLevel(5)));
-        _world.PushRecord(5007, new DBEquipInfo
+        Assert.Equal((0, 0, 0L), (Player.Pack(PackType.Item).Count, Player.PackCapacity(PackType.Item), Player.CountOf(301)));
+        Assert.Equal((0, 0, 0L), (Player.Worn.Count, Player.RefineOf(1), Player.ItemCooldownEnd(301, 4)));
+        Assert.Equal((0, 0, 0), (Player.SkillBar.Count, Player.NormalAttack, Player.SkillLevel(5)));
+        Assert.Equal((null, (0L, false)), (Player.CurrentStatPlan, Player.MountSlot(KraeRiderType.Battle)));
+        // Nor is there a plan behind the last.
+        foreach (int plan in (int[])[0, 1, -1])
         {
-            Items = { [31] = new ItemBaseInfo { ItemGuid = 31 } },
-            EquipPlans = { [1] = new DBEquipPlan { ItemsEquipGrid = { [1] = 31, [2] = 32 } },
-                [2] = new DBEquipPlan { ItemsEquipGrid = { [9] = 31 } } },
-            CurrentEquipPlan = 1,
-            ItemsRefine = { [1] = 4 },
-        });
-        var skills = new DBSkillData
-        {
-            SkillAssignPlans = { new SkillPlan(), new SkillPlan { SkillAssigns = { [5] = new SkillData { SkillLevel = 3 } } } },
-            CurrentPlanIndex = 1,
-            CurrentAtkSkillId = 11,
-            SkillWheel = new SkillWheel { WhellSkills = { [1] = new SkillWheelSlot { SkillConfigId = 51 } } },
-        };
-        _world.PushRecord(5025, skills);
-        _world.PushRecord(5067,
-            new BaseAttrInfo { CurPlanIndex = 2, AllPlanBaseProperty = { [2] = new PlanBaseProperty { AttrPoints = 8 } } });
-        _world.PushRecord(5012, new DBMountsInfo { MountIds = { [1] = new MountInfo { MountId = 6, IsRiding = true } } });
-
-        Assert.Equal([(1, 31L)], Player.Worn.Select(worn => (worn.Key, worn.Value.ItemGuid)));
-        Assert.Equal((4, 0, 3, 0, 51, 11),
-            (Player.RefineOf(1), Player.RefineOf(2), Player.SkillLevel(5), Player.SkillLevel(6), Player.SkillBar[1].SkillConfigId,
-                Player.NormalAttack));
-        Assert.Equal((8, (6L, true), (0L, false)),
-            (Player.CurrentStatPlan!.AttrPoints, Player.MountSlot(KraeRiderType.System), Player.MountSlot(KraeRiderType.Battle)));
-
-        var changed = new DBSkillData(skills) { CurrentPlanIndex = 2 };
-        changed.SkillWheel.AtkSkillId = 12;
-        _world.Push(5025, SyncIncrement.Between(skills, changed, 2));
-        Assert.Equal((null, 12), (Player.CurrentSkillPlan, Player.NormalAttack));
+            _world.PushRecord(5025, new DBSkillData { CurrentPlanIndex = plan, SkillAssignPlans = { new SkillPlan() } });
+            Assert.Equal(plan == 0, Player.CurrentSkillPlan is not null);
+        }
     }
 }

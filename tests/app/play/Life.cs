@@ -72,6 +72,8 @@ public static class Life
         life.PushRecord(MessageId.SyncSkills, new DBSkillData
         {
             SkillList = { Whack, PebbleToss, StoutHeart },
+            // What is on the pad goes before it.
+            CurrentAtkSkillId = Whack * 10 + 1,
             SkillWheel = new SkillWheel
             {
                 AtkSkillId = Spark,
