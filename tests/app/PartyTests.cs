@@ -97,6 +97,9 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         At(Party).Reads("Ben").Then(BenLeaves)
             .Reads($"| Ann | Offline | Lv. | 31 | Emil | Invite | ... +{SharedRules.PartyBonus}%"),
         At(Party).Reads("Ben").Then(BenIsSentAway).Reads("| Ann | Offline | Lv. | 31 | Emil | Invite |"),
+        At(Party).Reads("Ben").Then(SheIsSentAway).Tap("Create Party").Says(Create),
+        At(Party, Alone).Then(DoraJoins, EmilComes, BenIsSentAway).Tap("Create Party").Says(Create),
+        At(Party).Then(BenLeaves, ItsKindChanges).Reads("| Ann | ... | Ben |"),
         At(Party).Reads("Offline").Then(EmilComes)
             .Reads($"| Ann | ... | Ben | Clover Meadow | Lv. | 32 | Emil | ... +{2 * SharedRules.PartyBonus}%"),
         At(Party).Reads("Ben").Then(EmilComes, BenLeaves).LooksLike(At(Party).Then(BenLeaves, EmilComes)),
@@ -208,8 +211,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         game.World.Social.Party = party;
         desk.Ui.Open(new Holder(new TeamUpTeamTab(game)));
         desk.Until(() => desk.Texts.Contains('4'));
-        Assert.Equal(["1: 20", "2: 40", "3: 60 Leader", "4: 80 Offline"],
-            desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
+        string[] Cards() => [.. desk.Seen<Label>().Where(label => label.Text.Length == 1).Select(name =>
             {
                 SceneObject card = name.Object.Parent!;
                 LayoutRect life = card.FindNamed("Life")!.FindNamed("Room")!.Children[0].Rect!;
@@ -217,7 +219,11 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
                     away = string.Concat(card.Parent!.FindNamed("NoteGround")!.Collect<Label>()
                         .Where(note => note.Running).Select(note => $" {note.Text}"));
                 return $"{name.Text}: {MathF.Round(life.AnchorMax.X * 100)}{mark}{away}";
-            }));
+            })];
+        Assert.Equal(["1: 20", "2: 40", "3: 60 Leader", "4: 80 Offline"], Cards());
+        game.World.Push(MessageId.PartyMemberBattle, new TeamMemberBattleInfoChangeRes
+        { Guid = 1, BattleInfo = new() { HpPercent = 70, MaxHpValue = 100 } });
+        desk.Until(() => Cards()[0] == "1: 70");
     }
 
     /// <summary>The game's own screen has none of these, only the one that begins a party.</summary>
@@ -289,6 +295,12 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
 
     private static Turn BenIsSentAway => Told(MessageId.PartyOperated,
         new TeamOperateNotify { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ben }) + BenLeaves;
+
+    private static Turn SheIsSentAway => Told(MessageId.PartyOperated,
+        new TeamOperateNotify { Oper = TeamOperationType.TeamOperTypeKick, TargetGuid = Ann });
+
+    /// <summary>The server tells all of it anew.</summary>
+    private static Turn ItsKindChanges => Told(MessageId.PartyTypeChanged, Begin().Social.Party!);
 
     private static Turn EmilComes => Told(MessageId.PartyMemberChanged, new TeamMemberChangeResp
     { MemberList = { [Emil] = new TeamMemberDetailInfo { Guid = Emil, Name = "Emil", Level = 32, TeamIndex = 3 } } });
