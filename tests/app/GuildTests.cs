@@ -5,6 +5,7 @@ using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
 using static OrrinKRAE.Mobile.Tests.Situations;
+using ChangeType = Proxa.GuildMemberInfoChangeNtf.Types.ChangeType;
 
 namespace OrrinKRAE.Mobile.Tests;
 
@@ -175,6 +176,30 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
 
     [Theory, MemberData(nameof(Belonging))]
     public Task One_belongs_to_a_guild(Words row) => Belonging[row].TryAsync(world);
+
+    /// <summary>Where two have his number, it is the last of them.</summary>
+    [Fact]
+    public void What_is_told_of_a_member_changes_him_alone()
+    {
+        WorldState life = Begin();
+        life.Social.Guild = null;
+        Hear(ChangeType.Join, Gero);
+        Assert.Null(life.Social.Guild);
+        life.Push(MessageId.GuildInfo,
+            new GuildFullInfoNtf { Guid = Gulls, MemberInfo = { Member(Gero), Member(Hilda), Member(Gero) } });
+
+        Hear(ChangeType.Update, Gero);
+        Hear(ChangeType.Join, Ann);
+        Hear(ChangeType.Leave, Hilda, Ben);
+        Assert.Equal([(Gero, 0), (Gero, 50), (Ann, 50)], Members());
+        Hear(ChangeType.Kick, Gero);
+        Assert.Equal([(Gero, 0), (Ann, 50)], Members());
+
+        IEnumerable<(long, long)> Members() => life.Social.Guild!.MemberInfo.Select(member => (member.PlayerID, member.Level));
+        static GuildMemberInfo Member(long id, int level = 0) => new() { PlayerID = id, Level = level };
+        void Hear(ChangeType how, params long[] who) => life.Push(MessageId.GuildMemberChange,
+            new GuildMemberInfoChangeNtf { Status = how, Info = { who.Select(id => Member(id, level: 50)) } });
+    }
 
     [Fact]
     public async Task Guilds_stand_in_the_order_that_one_likes()
@@ -351,7 +376,7 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
         CleoInvitesToo + (now => now.Game.World.Social.PartyInvite = new NotifyInvitee { InviteGuid = Cleo });
 
     private static Turn GeroLeaves => Told(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
-    { Status = GuildMemberInfoChangeNtf.Types.ChangeType.Leave, Info = { new GuildMemberInfo { PlayerID = Gero } } });
+    { Status = ChangeType.Leave, Info = { new GuildMemberInfo { PlayerID = Gero } } });
 
     private static Turn HildaComes => Told(MessageId.GuildMemberChange, new GuildMemberInfoChangeNtf
     { Info = { new GuildMemberInfo { PlayerID = Hilda, Name = "Hilda", Level = 9, OfflineTime = -1 } } });

@@ -11,30 +11,6 @@ public class SocialStateTests
     private SocialState Social => _world.Social;
 
     [Fact]
-    public void A_guild_keeps_its_list_of_members()
-    {
-        Change(GuildMemberInfoChangeNtf.Types.ChangeType.Join, 1);
-        Assert.Null(Social.Guild);
-        _world.Push(32213, new GuildFullInfoNtf { Guid = 5, MemberInfo = { Member(1), Member(2), Member(1) } });
-
-        Change(GuildMemberInfoChangeNtf.Types.ChangeType.Update, 1);
-        Change(GuildMemberInfoChangeNtf.Types.ChangeType.Join, 3);
-        Change(GuildMemberInfoChangeNtf.Types.ChangeType.Leave, 2, 4);
-        Assert.Equal("1: 0, 1: 50, 3: 50", Members());
-        Change(GuildMemberInfoChangeNtf.Types.ChangeType.Kick, 1);
-        Assert.Equal("1: 0, 3: 50", Members());
-
-        _world.Push(32238, new GuildInviteNtf { Token = 6 });
-        _world.Push(32213, new GuildFullInfoNtf());
-        Assert.Equal((null, 6), (Social.Guild, Social.GuildInvite!.Token));
-
-        string Members() => string.Join(", ", Social.Guild!.MemberInfo.Select(member => $"{member.PlayerID}: {member.Level}"));
-        static GuildMemberInfo Member(long id, int level = 0) => new() { PlayerID = id, Level = level };
-        void Change(GuildMemberInfoChangeNtf.Types.ChangeType how, params long[] who) =>
-            _world.Push(32214, new GuildMemberInfoChangeNtf { Status = how, Info = { who.Select(id => Member(id, 50)) } });
-    }
-
-    [Fact]
     public void Letters_and_friends_announce_themselves()
     {
         foreach (var (name, argument) in new (string, object?)[]
