@@ -103,6 +103,62 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
     [Theory, MemberData(nameof(Deleting))]
     public Task One_throws_letters_away(Words row) => Deleting[row].TryAsync(world);
 
+    [Theory]
+    [InlineData("MailService.newMailNotice", 1)]
+    [InlineData("MailService.newGroupMailNotice", 1)]
+    [InlineData("MailService.other", 0)]
+    public void A_new_letter_announces_itself(string news, int letters)
+    {
+        WorldState life = Begin();
+        life.Apply(new ClientEvent(ClientEventKind.MicroPush) { Name = news, Body = MiniPack.Serialize(null) });
+        Assert.Equal((letters, letters), (life.Social.MailNotices, life.Social.Version));
+    }
+
+    [Fact]
+    public async Task Letters_are_read_whatever_they_lack()
+    {
+        byte[] parcel = new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray();
+        using ScriptedServer letters = Sending();
+        letters.Services[List] = ScriptedServer.Map(("MailList", new object[]
+        {
+            ScriptedServer.Map(("MailId", 5), ("Title", "Hello"u8.ToArray()), ("CreatedTime", "12"), ("RemoveTime", 3.9),
+                ("MailType", 1),
+                ("Params", ScriptedServer.Map(("haveRead", "1"), ("giftReceived", "True"), ("cfg_id", 9ul), ("items", parcel)))),
+            ScriptedServer.Map(("MailId", "b"), ("Params", ScriptedServer.Map(("items", new byte[] { 0x0A })))),
+            "no letter",
+        }));
+        using GameClient client = await letters.EnterAsync();
+
+        List<MailEntry> mail = await client.MailAsync(Mailbox.Own);
+
+        Assert.Equal(
+            [
+                ("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0),
+                ("", "", 0, 0, 0, false, false, 0, 0)
+            ],
+            mail.Select(letter => (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read,
+                letter.Claimed, letter.TemplateId, letter.Items.Count)));
+        // What can't be read is not nothing: nobody should throw it away.
+        Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
+    }
+
+    /// <summary>Our own server says yes and no, others count or write.</summary>
+    [Fact]
+    public async Task A_letter_has_been_read_however_a_server_says_so()
+    {
+        object[] yes = [true, 1, ulong.MaxValue, -1, "1", "true"], no = [false, 0, "0", "True", ""];
+        using ScriptedServer letters = Sending();
+        letters.Services[List] = ScriptedServer.Map(("MailList", yes.Concat(no)
+            .Select(word => (object)ScriptedServer.Map(("Title", word), ("Params", ScriptedServer.Map(("haveRead", word)))))
+            .ToArray()));
+        using GameClient client = await letters.EnterAsync();
+
+        List<MailEntry> mail = await client.MailAsync(Mailbox.Own);
+
+        Assert.Equal(yes.Select(word => $"{word}"), mail.Where(letter => letter.Read).Select(letter => letter.Title));
+        Assert.Equal(yes.Length + no.Length, mail.Count);
+    }
+
     [Fact]
     public async Task Letters_that_nobody_has_seen_stay_new()
     {

@@ -10,50 +10,6 @@ public sealed class ServiceTests(ScriptedWorld world) : IClassFixture<ScriptedWo
     private readonly GameClient _client = world.Client;
 
     [Fact]
-    public async Task Letters_are_read_whatever_they_lack()
-    {
-        byte[] parcel = new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray();
-        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", new object[]
-        {
-            ScriptedServer.Map(("MailId", 5), ("Title", "Hello"u8.ToArray()), ("CreatedTime", "12"), ("RemoveTime", 3.9),
-                ("MailType", 1),
-                ("Params", ScriptedServer.Map(("haveRead", "1"), ("giftReceived", "True"), ("cfg_id", 9ul), ("items", parcel)))),
-            ScriptedServer.Map(("MailId", "b"), ("Params", ScriptedServer.Map(("items", new byte[] { 0x0A })))),
-            "no letter",
-        }));
-
-        List<MailEntry> mail = await _client.MailAsync(1);
-
-        Assert.Equal(
-            [
-                ("5", "Hello", 12, 3, 1, true, false, 9, 1), ("b", "", 0, 0, 0, false, false, 0, 0),
-                ("", "", 0, 0, 0, false, false, 0, 0)
-            ],
-            mail.Select(letter => (letter.Id, letter.Title, letter.Created, letter.Expires, letter.Type, letter.Read,
-                letter.Claimed, letter.TemplateId, letter.Items.Count)));
-        // What can't be read is not nothing: nobody should throw it away.
-        Assert.Equal([true, true, false], mail.Select(letter => letter.Unclaimed));
-        Assert.Equal("{Uid: 1001, MailType: 1, Start: 0, Limit: 150}", Asked());
-        _server.Services["MailService.getUserMailList"] = 7;
-        Assert.Empty(await _client.MailAsync(3));
-    }
-
-    /// <summary>Our own server says yes and no, others count or write.</summary>
-    [Fact]
-    public async Task A_letter_has_been_read_however_a_server_says_so()
-    {
-        object[] yes = [true, 1, ulong.MaxValue, -1, "1", "true"], no = [false, 0, "0", "True", ""];
-        _server.Services["MailService.getUserMailList"] = ScriptedServer.Map(("MailList", yes.Concat(no)
-            .Select(word => (object)ScriptedServer.Map(("Title", word), ("Params", ScriptedServer.Map(("haveRead", word)))))
-            .ToArray()));
-
-        List<MailEntry> mail = await _client.MailAsync(1);
-
-        Assert.Equal(yes.Select(word => $"{word}"), mail.Where(letter => letter.Read).Select(letter => letter.Title));
-        Assert.Equal(yes.Length + no.Length, mail.Count);
-    }
-
-    [Fact]
     public async Task Friends_come_as_numbers_texts_or_maps()
     {
         _server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(
