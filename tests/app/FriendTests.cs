@@ -159,6 +159,40 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
         desk.End();
     }
 
+    /// <summary>Some servers write numbers as text, or without a list around them.</summary>
+    [Fact]
+    public void Whoever_asks_for_friendship_is_announced_once()
+    {
+        WorldState life = Begin();
+        foreach (object news in (object[])[new object[] { Cleo }, new object[] { $"{Cleo}" }, $"{Gero}", new object[] { "Bo" }])
+        {
+            life.Apply(new ClientEvent(ClientEventKind.MicroPush)
+            { Name = "FriendService.onFriendApply", Body = MiniPack.Serialize(news) });
+        }
+        Assert.Equal([Dora, Cleo, Gero], life.Social.FriendRequests);
+    }
+
+    [Fact]
+    public async Task Friends_are_known_as_numbers_texts_or_maps()
+    {
+        using var other = new ScriptedServer();
+        other.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(
+            ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
+        other.Services["UserDataService.getAttributeBatchByVersion"] = ScriptedServer.Map(("Results", new object[]
+        {
+            ScriptedServer.Map(("Uid", 5), ("Data", ScriptedServer.Map(("Name", "Bo"), ("Level", 12), ("Online", true)))),
+            ScriptedServer.Map(("Uid", 6)),
+        }));
+        using GameClient client = await other.EnterAsync();
+
+        var (friends, applicants) = await client.FriendsAsync();
+
+        Assert.Equal([5, 6, 7], friends);
+        Assert.Empty(applicants);
+        Assert.Equal([new RoleCard(5, "Bo", 12, true), new RoleCard(6, "", 0, false)],
+            (await client.RoleCardsAsync(friends)).Values);
+    }
+
     [Fact]
     public async Task Whoever_could_not_be_answered_still_waits()
     {

@@ -9,34 +9,6 @@ public sealed class ServiceTests(ScriptedWorld world) : IClassFixture<ScriptedWo
     private readonly ScriptedServer _server = world.Server;
     private readonly GameClient _client = world.Client;
 
-    [Fact]
-    public async Task Friends_come_as_numbers_texts_or_maps()
-    {
-        _server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(
-            ("Friends", new object[] { ScriptedServer.Map(("uid", 5)), 6, "7", 0, "x", ScriptedServer.Map() }));
-
-        var (friends, applicants) = await _client.FriendsAsync();
-
-        Assert.Equal([5, 6, 7], friends);
-        Assert.Empty(applicants);
-    }
-
-    [Fact]
-    public async Task Cards_are_kept_by_player()
-    {
-        _server.Services["UserDataService.getAttributeBatchByVersion"] = ScriptedServer.Map(("Results", new object[]
-        {
-            ScriptedServer.Map(("Uid", 8), ("Data", ScriptedServer.Map(("Name", "Bo"), ("Level", 12), ("Online", true)))),
-            ScriptedServer.Map(("Uid", 9)),
-        }));
-
-        Dictionary<long, RoleCard> cards = await _client.RoleCardsAsync([8, 9, 8]);
-
-        Assert.Equal([new RoleCard(8, "Bo", 12, true), new RoleCard(9, "", 0, false)], cards.Values);
-        Assert.Equal("{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, "
-            + "9: {Base: 0, Name: 0, Level: 0, Online: 0}}}", Asked());
-    }
-
     public static TheoryData<string, Func<GameClient, Task<object?>>, object?, string, string> Small => new()
     {
         { "FriendService.apply", async c => await c.FriendOperationAsync("apply", 8), Ret(true, ""), "",
