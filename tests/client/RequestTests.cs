@@ -171,6 +171,40 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
         }
     }
 
+    public static TheoryData<string, Func<GameClient, Task<object?>>, object?, string, string> Services => new()
+    {
+        { "FriendService.apply", async c => await c.FriendOperationAsync("apply", 8), Ret(true, ""), "",
+            "{Uid: 1001, Target: 8}" },
+        { "FriendService.refuse", async c => await c.FriendOperationAsync("refuse", 8), Ret(false, "full"), "full",
+            "{Uid: 1001, Applicant: 8}" },
+        { "FriendService.remove", async c => await c.FriendOperationAsync("remove", 8), Ret(false), "refused",
+            "{Uid: 1001, Target: 8}" },
+        { "NameService.getUidByName", async c => await c.FindRoleAsync("Bo"), ScriptedServer.Map(("Uid", "8")), "8",
+            "{Type: Area0, Name: Bo}" },
+        { "NameService.getUidByName", async c => await c.FindRoleAsync("Bo"), null, "0", "{Type: Area0, Name: Bo}" },
+        { "UserDataService.getAttributeBatchByVersion", async c => (await c.RoleCardsAsync([8, 9, 8])).Count, null, "0",
+            "{UidFieldVersions: {8: {Base: 0, Name: 0, Level: 0, Online: 0}, 9: {Base: 0, Name: 0, Level: 0, Online: 0}}}" },
+        { "MailService.getUserMailList", async c => (await c.MailAsync(1)).Count, 7, "0",
+            "{Uid: 1001, MailType: 1, Start: 0, Limit: 150}" },
+        { "MailService.deleteMail", async c => await c.DeleteMailAsync(["a", "b"]), Ret(true), "True",
+            "{Uid: 1001, MailIds: [a, b]}" },
+        { "MailService.deleteMail", async c => await c.DeleteMailAsync([]), Ret(1), "False", "{Uid: 1001, MailIds: []}" },
+        { "MailService.setMailHaveRead", async c => { await c.MarkMailReadAsync("a"); return null; }, Ret(false), "",
+            "[1001, a]" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Services))]
+    public async Task A_service_is_asked_and_its_reply_understood(string service, Func<GameClient, Task<object?>> ask,
+        object? reply, string expected, string argument)
+    {
+        _server.Services[service] = reply;
+
+        Assert.Equal(expected, $"{await ask(_client)}");
+        var (called, asked) = _server.Calls.Last();
+        Assert.Equal((service, argument), (called, Notation.Show(MiniPack.Deserialize(asked))));
+    }
+
     [Fact]
     public async Task A_purchase_that_no_message_can_hold_is_not_sent()
     {
@@ -203,6 +237,8 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
             new GuildEnterApplyResp.Types.ApplyResult { GuildId = 7, Result = 12 },
         },
     };
+
+    private static Dictionary<string, object?> Ret(params object[] parts) => ScriptedServer.Map(("Ret", parts));
 
     private static async Task<(Answer, IMessage?)> Loose<T>(Task<(Answer Answer, T? Reply)> query) where T : class, IMessage =>
         await query;
