@@ -180,7 +180,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public async Task The_other_side_may_leave_in_peace()
+    public async Task Who_hangs_up_causes_no_error()
     {
         var (_, peer) = await OpenAsync();
         // Half a frame is no reason to complain either.

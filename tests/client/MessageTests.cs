@@ -152,7 +152,7 @@ public sealed class MessageTests : IAsyncLifetime
 
     [Theory]
     [MemberData(nameof(Frames))]
-    public async Task Frames_become_news(ushort index, IMessage message, string expected)
+    public async Task Each_frame_is_told_once_unless_it_is_for_nobody(ushort index, IMessage message, string expected)
     {
         Server.Frame(index, message.ToByteArray());
         // Its answer comes behind the frame, so what there is to tell has been told. The key has not changed either.

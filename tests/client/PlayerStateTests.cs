@@ -3,11 +3,10 @@ using Proxa;
 
 namespace Vantor.Client.Tests;
 
-/// <summary>What the player knows of himself.</summary>
+/// <summary>The records of what the player has and can.</summary>
 public class PlayerStateTests
 {
-    private const int Self = 7;
-    private readonly WorldState _world = new(() => 0) { SelfId = Self };
+    private readonly WorldState _world = new(() => 0);
 
     private PlayerState Player => _world.Player;
 

@@ -164,13 +164,13 @@ public sealed class SessionTests
     [InlineData("http://localhost:7000", false)]
     [InlineData("http://127.0.0.1:7000", false)]
     [InlineData("nowhere", false)]
-    public void It_is_known_where_others_can_listen(string address, bool others) =>
+    public void Others_can_listen_only_where_the_way_is_long_and_not_protected(string address, bool others) =>
         Assert.Equal(others, GameClient.CanBeOverheard(address));
 
     [Theory]
     [InlineData("<html>Please accept our terms.</html>")]
     [InlineData("MIIB")]
-    public void What_is_no_key_says_so(string page) =>
+    public void A_page_that_is_no_gate_key_is_refused_in_words(string page) =>
         Assert.Equal("the server sent something else than its gate key",
             Assert.Throws<FormatException>(() => new GameClient("http://localhost", page)).Message);
 

@@ -4,7 +4,7 @@ using Proxa;
 
 namespace Vantor.Client.Tests;
 
-/// <summary>The world as the server's news tell it.</summary>
+/// <summary>Whoever is in view: who he is, what he looks like, where he stands and which way he goes.</summary>
 public class WorldStateTests
 {
     private const int Self = 7, Other = 8;
@@ -24,7 +24,7 @@ public class WorldStateTests
     }
 
     [Fact]
-    public void Whoever_is_in_view_is_there()
+    public void Whoever_comes_into_view_is_there_until_he_leaves()
     {
         Assert.Equal((Self, WorldEntity.Player, 90L, 90L, 1),
             (_world.SelfId, _world.Self!.Kind, _world.Self.Hp, _world.Player.Stat(2000), _world.SelfPlacedVersion));
