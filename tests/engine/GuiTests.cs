@@ -54,6 +54,22 @@ public sealed class GuiTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_on_a_button_is_one_click_unless_each_of_them_counts()
+    {
+        int orders = 0, steps = 0;
+        _gui.Tell = () =>
+        {
+            if (_gui.Button(new GuiRect(0, 0, 100, 40), "Buy"))
+                orders++;
+            if (_gui.Button(new GuiRect(0, 50, 100, 40), "+", each: true))
+                steps++;
+        };
+        foreach (int y in (int[])[20, 20, 70, 70])
+            Tap(50, y);
+        Assert.Equal("1 order, 2 steps", $"{orders} order, {steps} steps");
+    }
+
+    [Fact]
     public void Whoever_uses_an_event_first_keeps_it_from_the_others()
     {
         int clicks = 0, under = 0, behind = 0;
