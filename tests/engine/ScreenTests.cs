@@ -409,6 +409,15 @@ public sealed partial class ScreenTests : IDisposable
         Assert.Equal(["two False", "one True"], told);
     }
 
+    [Fact]
+    public void A_toggle_with_a_new_task_forgets_its_old_one()
+    {
+        var told = new List<string>();
+        Toggle toggle = _root.Object.Add<Toggle>().OnChange(_ => told.Add("old task"));
+        toggle.Forget().OnChange(_ => told.Add("new task")).On = true;
+        Assert.Equal(["new task"], told);
+    }
+
     [Theory]
     [InlineData(false, "True False, False True, False True")]
     [InlineData(true, "True False, False True, False False")]
