@@ -44,6 +44,22 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Settings_in_a_file_without_a_folder_are_kept()
+    {
+        string name = Path.GetRandomFileName();
+        try
+        {
+            new Settings(name).Set("account", "Ann");
+            Assert.Equal("Ann", new Settings(name).Text("account", "none"));
+        }
+        finally
+        {
+            foreach (string file in Directory.GetFiles(".", name + "*"))
+                File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void Broken_settings_that_cannot_be_kept_aside_are_not_overwritten()
     {
         string path = Path.Combine(_folder, "settings.json");
