@@ -197,6 +197,23 @@ public sealed partial class ScreenTests : IDisposable
         Assert.False(_host.Screen.Pointers.IsOver(0));
     }
 
+    [Fact]
+    public void A_double_click_on_a_button_is_one_click_unless_each_of_them_counts()
+    {
+        int orders = 0, steps = 0;
+        Button Make(float x, Action clicked)
+        {
+            Button button = Add(_root, x, 0, 90, 90).Object.Add(new Picture()).Object.Add<Button>();
+            button.OnClick(clicked);
+            return button;
+        }
+        Make(0, () => orders++);
+        Make(100, () => steps++).CountsEach = true;
+        foreach (int x in (int[])[50, 50, 150, 150])
+            Tap(x, 50);
+        Assert.Equal("1 order, 2 steps", $"{orders} order, {steps} steps");
+    }
+
     /// <summary>Each by itself, or all that lie in a group at once.</summary>
     [Theory]
     [InlineData(false)]
