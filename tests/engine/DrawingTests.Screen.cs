@@ -51,8 +51,8 @@ public partial class DrawingTests
             (int X, int Y)[] lit = [.. Enumerable.Range(0, 150 * 200).Select(at => (X: at % 150, Y: at / 150))
                 .Where(at => at.Y < (place.Bottom == 0 ? 100 : 200)
                     && pixels[(((int)place.Bottom + at.Y) * width + (int)place.Left + at.X) * 4] > 127)];
-            Assert.Equal(place.Bottom == 0 ? (45, 74, 0, 59) : (0, 59, 30, 149),
-                (lit.Min(at => at.X), lit.Max(at => at.X), lit.Min(at => at.Y), lit.Max(at => at.Y)));
+            Assert.Equal(place.Bottom == 0 ? "across 45 to 74, up 0 to 59" : "across 0 to 59, up 30 to 149",
+                $"across {lit.Min(at => at.X)} to {lit.Max(at => at.X)}, up {lit.Min(at => at.Y)} to {lit.Max(at => at.Y)}");
         }
     }
 
@@ -134,11 +134,9 @@ public partial class DrawingTests
             painter.Draw(small.Texture, Box.Of(new Vector2(100), new Vector2(100)), small.Uv, uint.MaxValue);
         };
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out _);
-        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
-
-        Assert.Equal([Red, Red, Yellow, Red, Yellow, Night], Enumerable.Range(0, 6).Select(i => At(i * 10 + 5, 5)));
-        Assert.Equal([Night, Red, Red, Night], [At(99, 150), At(100, 150), At(199, 199), At(200, 199)]);
+        Func<int, int, Color> at = ColorsOf(window);
+        Assert.Equal([Red, Red, Yellow, Red, Yellow, Night], Enumerable.Range(0, 6).Select(i => at(i * 10 + 5, 5)));
+        Assert.Equal([Night, Red, Red, Night], [at(99, 150), at(100, 150), at(199, 199), at(200, 199)]);
     }
 
     [Fact]
@@ -230,8 +228,9 @@ public partial class DrawingTests
             (bool Cut, bool Itself)[] both =
                 [.. Enumerable.Range(0, 100 * 100).Select(at => (X: kind * 100 + at / 100, Y: at % 100))
                     .Select(at => (Seen(at.X, at.Y), Seen(at.X, at.Y + 100)))];
-            Assert.InRange(both.Count(point => point.Itself), 2000, 8000);
-            Assert.InRange(both.Count(point => point.Cut != point.Itself), 0, 100);
+            int seen = both.Count(point => point.Itself), wrong = both.Count(point => point.Cut != point.Itself);
+            Assert.True(seen is > 2000 and < 8000, $"of picture {kind} one sees {seen} points of 10000");
+            Assert.True(wrong <= 100, $"what is cut along picture {kind} differs from it at {wrong} points");
         }
     }
 
@@ -255,11 +254,9 @@ public partial class DrawingTests
             target.Resize(wide, high);
             for (int i = 0; i < 2; i++)
                 window.Step(0.016);
-            byte[] pixels = window.ReadPixels(out int width, out int height);
-            Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+            Func<int, int, Color> at = ColorsOf(window);
             Assert.Equal((wide, high), (target.Texture!.Width, target.Texture.Height));
-            Assert.Equal([Yellow, Yellow, Yellow, Yellow],
-                [At(9, 9), At(width - 9, 9), At(9, height - 9), At(width - 9, height - 9)]);
+            Assert.Equal([Yellow, Yellow, Yellow, Yellow], [at(9, 9), at(951, 9), at(9, 531), at(951, 531)]);
         }
     }
 
@@ -282,17 +279,25 @@ public partial class DrawingTests
             (place.Position, place.SizeDelta) = (new Vector2(i * 200, 0), new Vector2(200));
             place.Object.Add(parts[i]);
         }
-        int[] Brightest()
+        void Shine(int least, int most)
         {
             window.Step(0.016);
             byte[] pixels = window.ReadPixels(out int width, out _);
-            // Of those that are white each colour.
-            return [.. parts.SelectMany((_, i) => Enumerable.Range(0, i < 4 ? 3 : 1).Select(color =>
-                Enumerable.Range(0, 100 * 100).Max(at => (int)pixels[((at / 100 * width) + i * 100 + at % 100) * 4 + color])))];
+            for (int i = 0; i < parts.Length; i++)
+            {
+                // Of those that are white each colour.
+                for (int color = 0; color < (i < 4 ? 3 : 1); color++)
+                {
+                    int light = Enumerable.Range(0, 100 * 100)
+                        .Max(at => pixels[((at / 100 * width) + i * 100 + at % 100) * 4 + color]);
+                    Assert.True(light >= least && light <= most,
+                        $"part {i}, a {parts[i].GetType().Name}, is as bright as {light}, not {least} to {most}");
+                }
+            }
         }
-        Assert.All(Brightest(), light => Assert.InRange(light, 240, 255));
+        Shine(240, 255);
         (outside.Alpha, inside.Alpha) = (0.5f, 0.5f);
-        Assert.All(Brightest(), light => Assert.InRange(light, 55, 70));
+        Shine(55, 70);
     }
 
     [Fact]
@@ -322,7 +327,10 @@ public partial class DrawingTests
         {
             int left = i / 3 * 150, top = height - 1 - i % 3 * 150;
             int brightest = Enumerable.Range(0, 150 * 150).Max(at => pixels[((top - at / 150) * width + left + at % 150) * 4]);
-            Assert.InRange(brightest, new[] { 250, 120, 60 }[i % 3], new[] { 255, 130, 66 }[i % 3]);
+            var (state, least, most) = new[] { ("ready", 250, 255), ("disabled", 120, 130), ("faint", 60, 66) }[i % 3];
+            string what = new[] { "label", "button", "picture", "area" }[i / 3];
+            Assert.True(brightest >= least && brightest <= most,
+                $"a {state} {what} is as bright as {brightest}, not {least} to {most}");
         }
     }
 
@@ -349,26 +357,34 @@ public partial class DrawingTests
             gui.Button(new GuiRect(0, 620, 100, 100), "", style);
             on = gui.Toggle(new GuiRect(200, 620, 100, 100), on, "", style);
         };
-        var seen = new List<string>();
-        void Look(Action<Input> what)
+        void Look(Action<Input> what, string ofButton, string ofToggle)
         {
             what(host.Input);
             window.Step(0.4);
             byte[] pixels = window.ReadPixels(out int width, out _);
-            seen.Add($"{pixels[(20 * width + 20) * 4]} {pixels[(20 * width + 170) * 4]}");
+            string State(int x) => pixels[(20 * width + x) * 4] switch
+            {
+                10 => "normal",
+                20 => "hover",
+                30 => "pressed",
+                40 => "on",
+                50 => "on, hover",
+                60 => "on, pressed",
+                var light => $"{light}",
+            };
+            Assert.Equal($"button {ofButton}, toggle {ofToggle}", $"button {State(20)}, toggle {State(170)}");
         }
         Vector2 button = new(40), toggle = new(190, 40), away = new(500);
-        Look(input => input.Move(Touch.Mouse, away));
-        Look(input => input.Move(Touch.Mouse, button));
-        Look(input => input.Press(Touch.Mouse, button));
-        Look(input => input.Move(Touch.Mouse, toggle));
-        Look(input => input.Release(Touch.Mouse, toggle));
-        Look(input => input.Press(Touch.Mouse, toggle));
-        Look(input => input.Release(Touch.Mouse, toggle));
-        Look(input => input.Press(Touch.Mouse, toggle));
-        Look(input => input.Move(Touch.Mouse, away));
-        Look(input => input.Release(Touch.Mouse, away));
-        Assert.Equal(["10 10", "20 10", "30 10", "10 10", "10 20", "10 30", "10 50", "10 60", "10 40", "10 40"], seen);
+        Look(input => input.Move(Touch.Mouse, away), "normal", "normal");
+        Look(input => input.Move(Touch.Mouse, button), "hover", "normal");
+        Look(input => input.Press(Touch.Mouse, button), "pressed", "normal");
+        Look(input => input.Move(Touch.Mouse, toggle), "normal", "normal");
+        Look(input => input.Release(Touch.Mouse, toggle), "normal", "hover");
+        Look(input => input.Press(Touch.Mouse, toggle), "normal", "pressed");
+        Look(input => input.Release(Touch.Mouse, toggle), "normal", "on, hover");
+        Look(input => input.Press(Touch.Mouse, toggle), "normal", "on, pressed");
+        Look(input => input.Move(Touch.Mouse, away), "normal", "on");
+        Look(input => input.Release(Touch.Mouse, away), "normal", "on");
     }
 
     /// <summary>A picture whose colours tell a column and a row of it, from 0 to 2.</summary>

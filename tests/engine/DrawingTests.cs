@@ -44,15 +44,16 @@ public partial class DrawingTests
         Assert.Equal((Night, new Color(0, 1, 0), new Color(0, 1, 0), Night),
             (In(-1, 0.5f), In(1, 0.5f), In(0.1f, 0.02f), In(0, 0.5f)));
         // Sparks are on the left, brightest in their middle; a line lies below.
-        Assert.True(In(-2, 1).R > 0.8f && In(-2, 1).G < 0.3f, $"{In(-2, 1)}");
+        Assert.True(In(-2, 1).R > 0.8f && In(-2, 1).G < 0.3f, $"red sparks are {In(-2, 1)}");
         Assert.Equal((Yellow, Night), (In(0, -1), In(0, -1.2f)));
         Vector3 name = eye.ToScreen(new Vector3(0, 1.6f, 0));
-        // White letters with a dark rim, and a yellow face.
-        foreach (Predicate<Color> part in new Predicate<Color>[] { color => color == Color.White,
-            color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f }, color => color is { R: > 0.9f, G: > 0.6f, B: < 0.5f } })
-            Assert.True(Shows(part, name.X - 60, name.Y, name.X + 60, name.Y + 40));
+        foreach (var (part, color) in new (string, Predicate<Color>)[] { ("white letters", color => color == Color.White),
+            ("dark rim", color => color is { R: < 0.1f, G: < 0.1f, B: < 0.3f }),
+            ("yellow face", color => color is { R: > 0.9f, G: > 0.6f, B: < 0.5f }) })
+            Assert.True(Shows(color, name.X - 60, name.Y, name.X + 60, name.Y + 40), $"the name has no {part}");
         // The sun shines from the upper left.
-        Assert.True(In(-2.2f, 0).G > In(-1.8f, -0.4f).G + 0.1f, $"{In(-2.2f, 0)} {In(-1.8f, -0.4f)}");
+        Assert.True(In(-2.2f, 0).G > In(-1.8f, -0.4f).G + 0.1f,
+            $"the ball is {In(-2.2f, 0)} on its sunny side and {In(-1.8f, -0.4f)} on the other");
 
         // Half as many pixels as units. The picture is cut at 200 units, and round in the corner of the next one.
         Assert.Equal((Red, Night), (At(95, 45), At(105, 45)));
@@ -62,11 +63,12 @@ public partial class DrawingTests
         Assert.Equal((Red, Night), (At(712, 12), At(702, 2)));
         // What another camera sees.
         Assert.Equal((Yellow, Red), (At(230, 50), At(270, 50)));
-        Assert.True(Shows(color => color == Yellow, 300, 0, 400, 100) && !Shows(color => color != Night, 501, 0, 600, 100));
+        Assert.True(Shows(color => color == Yellow, 300, 0, 400, 100), "the label is empty");
+        Assert.False(Shows(color => color != Night, 501, 0, 600, 100), "a line goes on beyond its label");
 
         // In front of all: three quarters as many pixels as units, from the top.
         Assert.Equal((new Color(1, 0, 1), Red), (At(20, 30), At(20, 50)));
-        Assert.True(Shows(color => color == Color.White, 0, 0, 90, 35));
+        Assert.True(Shows(color => color == Color.White, 0, 0, 90, 35), "the label in front of all has no letters");
     }
 
     private static Camera FillWorld(Host host, FontFace font)
@@ -198,7 +200,8 @@ public partial class DrawingTests
             return Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan(((int)at.Y * width + (int)at.X) * 4)) >> 8);
         }
         Assert.Equal([Red, Yellow, Night, Yellow, Night, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f, 1.5f }.Select(At));
-        Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f, $"{At(2.12f)} {At(2.37f)}");
+        Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f,
+            $"where the surface shines it is {At(2.12f)}, and {At(2.37f)} where it doesn't");
     }
 
     [Fact]
@@ -210,9 +213,10 @@ public partial class DrawingTests
         new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
         new SceneObject("ball", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Sphere() });
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        byte Green(int up) => pixels[((height / 2 + up) * width + width / 2) * 4 + 1];
-        Assert.True(Green(40) + 50 < Green(-40), $"{Green(40)} {Green(-40)}");
+        Func<int, int, Color> at = ColorsOf(window);
+        Color above = at(480, 310), below = at(480, 230);
+        Assert.True(above.G + 0.2f < below.G,
+            $"between red sky and yellow ground the ball is {above} on top and {below} beneath");
     }
 
     [Theory]
@@ -237,8 +241,8 @@ public partial class DrawingTests
             });
         }
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        Assert.InRange(pixels[(height / 2 * width + width / 2) * 4 + 1], 1, 100);
+        Color both = ColorsOf(window)(480, 270);
+        Assert.True(both.G is > 0 and < 0.4f, $"yellow behind red glass is {both}");
     }
 
     [Fact]
@@ -256,8 +260,7 @@ public partial class DrawingTests
         {
             (things[near].Position, things[1 - near].Position) = (default, new Vector3(0, 0, 2));
             window.Step(0.016);
-            byte[] pixels = window.ReadPixels(out int width, out int height);
-            Assert.Equal(near * 255, pixels[(height / 2 * width + width / 2) * 4 + 1]);
+            Assert.Equal(new[] { Red, Yellow }[near], ColorsOf(window)(480, 270));
         }
     }
 
@@ -295,10 +298,9 @@ public partial class DrawingTests
             });
         }
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        int middle = (height / 2 * width + width / 2) * 4;
-        Assert.Equal(pixels[(middle - 80)..(middle - 76)], pixels[(middle + 76)..(middle + 80)]);
-        Assert.True(pixels[middle + 76] > 100, $"{pixels[middle + 76]}");
+        Color front = ColorsOf(window)(460, 270), back = ColorsOf(window)(499, 270);
+        Assert.Equal(front, back);
+        Assert.True(back.R > 0.4f, $"in the sun both are {back}");
     }
 
     [Theory]
@@ -318,9 +320,9 @@ public partial class DrawingTests
             Mesh = Shapes.Cube(), Material = new Material { Color = new Color(0.95f, 0.95f, 0.95f) }
         });
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        byte At(int aside) => pixels[(height / 2 * width + width / 2 + aside) * 4];
-        Assert.True(At(-40) is > 200 and < 255 && At(40) is > 150 and < 235 && At(-40) > At(40) + 20, $"{At(-40)} {At(40)}");
+        float left = ColorsOf(window)(440, 270).R, right = ColorsOf(window)(520, 270).R;
+        Assert.True(left is > 0.8f and < 1 && right is > 0.6f and < 0.92f && left > right + 0.08f,
+            $"the walls are as bright as {left} and {right}");
     }
 
     [Fact]
@@ -339,8 +341,8 @@ public partial class DrawingTests
             },
         }).Points.AddRange([new(-2, 0.1f, 0), new(2, 0.1f, 0), new(2, 0.1f, 1), new(-2, 0.1f, 1)]);
         window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        Assert.InRange(pixels[(height / 2 * width + width / 2) * 4], 200, 208);
+        // Twice two fifths.
+        Assert.Equal(0.8f, ColorsOf(window)(480, 270).R, 0.02f);
     }
 
     [Fact]
@@ -376,10 +378,9 @@ public partial class DrawingTests
         }
         for (int i = 0; i < 3; i++)
             window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out _);
-        Color At(int x, int y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
+        Func<int, int, Color> at = ColorsOf(window);
         Assert.Equal([Red, haze, Red with { G = 0.4f, B = 0.4f }, haze, haze, Night],
-            [At(200, 270), At(400, 270), At(600, 270), At(800, 270), At(500, 500), At(20, 20)]);
+            [at(200, 270), at(400, 270), at(600, 270), at(800, 270), at(500, 500), at(20, 20)]);
     }
 
     [Fact]
@@ -437,16 +438,20 @@ public partial class DrawingTests
         });
         string At(float x)
         {
-            byte[] pixels = window.ReadPixels(out int width, out _);
             Vector3 place = eye.ToScreen(new Vector3(x, 0.1f, 0));
-            int at = ((int)place.Y * width + (int)place.X) * 4;
-            return $"{pixels[at] / 64} {pixels[at + 1] / 64} {pixels[at + 2] / 64}";
+            return ColorsOf(window)((int)place.X, (int)place.Y) switch
+            {
+                { R: > 0.75f, G: < 0.25f, B: < 0.25f } => "red",
+                { R: < 0.25f, G: > 0.75f, B: > 0.75f } => "blue-green",
+                { R: 0, G: 0, B: 0 } => "nothing",
+                var other => $"{other}",
+            };
         }
         window.Step(0);
-        Assert.Equal(["3 0 0", "0 0 0"], new[] { 0.4f, 0.6f }.Select(At));
+        Assert.Equal(["red", "nothing"], new[] { 0.4f, 0.6f }.Select(At));
         for (int i = 0; i < 4; i++)
             window.Step(0.225);
-        Assert.Equal(["0 3 3", "0 0 0"], new[] { 1.7f, 2 }.Select(At));
+        Assert.Equal(["blue-green", "nothing"], new[] { 1.7f, 2 }.Select(At));
     }
 
     [Fact]
@@ -488,6 +493,13 @@ public partial class DrawingTests
             old.Dispose();
         window.Step(0.016);
         Assert.Equal("picture False, mesh False, camera's False", Held());
+    }
+
+    /// <summary>What the window shows, from its lower left corner.</summary>
+    private static Func<int, int, Color> ColorsOf(Window window)
+    {
+        byte[] pixels = window.ReadPixels(out int width, out _);
+        return (x, y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
     }
 
     private static Texture Disc(int size)
