@@ -88,7 +88,8 @@ public class SceneTests
             _scene.Frame();
         }
         Bounds box = sparks.WorldBounds;
-        Assert.True(Vector3.Distance(least, box.Min) < 0.7f && Vector3.Distance(most, box.Max) < 0.7f, $"{box}");
+        Assert.True(Vector3.Distance(least, box.Min) < 0.7f && Vector3.Distance(most, box.Max) < 0.7f,
+            $"the cloud fills {box.Min} to {box.Max}, not {least} to {most}");
     }
 
     [Fact]
@@ -126,7 +127,7 @@ public class SceneTests
         kind.Layer = 5;
         var settings = new ParticleSettings { Burst = 1, Rate = 0, Speed = 0, Lifetime = 10, StartSize = 0 };
         new SceneObject("spark", kind).Add(new Particles { Settings = settings });
-        new SceneObject("beam", kind).Add(new LineStrip { Width = 0 });
+        new SceneObject("beam", kind).Add(new LineStrip());
         SceneObject[] both = [kind.Clone(_scene.Root), kind.Clone(_scene.Root)];
         for (int i = 0; i < 2; i++)
         {
@@ -138,10 +139,38 @@ public class SceneTests
         _scene.Frame();
         Assert.Equal([5, 5], both.Select(one => one.Layer));
         Assert.Equal([0, 10], both.Select(one => one.Find("spark")!.Get<Particles>()!.WorldBounds.Center.X));
-        Assert.Equal([0, 10], both.Select(one => one.Find("beam")!.Get<LineStrip>()!.WorldBounds.Center.X));
+        Assert.Equal([0, 10], both.Select(one => one.Find("beam")!.Get<LineStrip>()!.Points.Single().X));
         // The second one has leaned two metres to the right.
         Assert.Equal([0, 12], both.Select(one => one.Collect<SkinnedRenderer>()[0].Bones
             .Single(bone => bone.Name == "head").Placement.Position.X));
+    }
+
+    /// <summary>What lies outside of the picture with it isn't drawn.</summary>
+    [Fact]
+    public void The_box_around_a_thing_holds_all_of_it()
+    {
+        SceneObject Place(string name)
+        {
+            var place = new SceneObject(name, _scene.Root);
+            place.Placement.SetLocal(new(10, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), new(1, 2, 3));
+            return place;
+        }
+        LineStrip beam = Place("beam").Add(new LineStrip { Width = 1 });
+        beam.Points.AddRange([new(3, 0, 0), new(0, 0, 0), new(0, 4, 0)]);
+        SceneObject figure = ModelFile.Read(SmallModel.Make(), "figure").Clone(_scene.Root);
+        figure.Placement.Position = new Vector3(10, 0, 0);
+        foreach (var (thing, least, most) in new (Renderer, Vector3, Vector3)[]
+        {
+            (Place("cube").Add(new MeshRenderer { Mesh = Shapes.Cube() }), new(8.5f, -1, -0.5f), new(11.5f, 1, 0.5f)),
+            (beam, new(-1, -1, -1), new(4, 5, 1)),
+            // With room for limbs that reach out.
+            (figure.Collect<SkinnedRenderer>()[0], new(9.77f, -0.075f, 0), new(10.23f, 1.075f, 0)),
+        })
+        {
+            Bounds box = thing.WorldBounds;
+            Assert.True(Vector3.Distance(least, box.Min) < 0.01f && Vector3.Distance(most, box.Max) < 0.01f,
+                $"the {thing.Object.Name} fills {box.Min} to {box.Max}, not {least} to {most}");
+        }
     }
 
     [Fact]
