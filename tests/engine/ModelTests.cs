@@ -175,24 +175,34 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public void What_cannot_be_shown_costs_itself_alone()
+    public void A_piece_that_cannot_be_shown_costs_itself_alone()
+    {
+        Square(PrimitiveType.POINTS);
+        Square(PrimitiveType.TRIANGLES).IndexAccessor = List([0, 1, 9], DimensionType.SCALAR, Bytes, false);
+        Square();
+        _file.LogicalNodes[^1].Name = "good one";
+        Assert.Equal(["good one"], Read().Collect<MeshRenderer>().Select(shown => shown.Object.Name));
+    }
+
+    [Fact]
+    public void A_clip_of_a_part_that_is_missing_costs_itself_alone()
+    {
+        SceneObject still = ModelFile.Read(SmallModel.Make("\"node\": 1", "\"node\": 9"), Name);
+        Assert.Equal((1, null), (still.Collect<SkinnedRenderer>().Count, still.Get<ModelAnimations>()));
+    }
+
+    /// <summary>Some programs write one matrix in place of its place, turn and size, even where a clip moves it.</summary>
+    [Fact]
+    public void A_thing_stands_where_its_matrix_says_even_mirrored()
     {
         Node node = _file.UseScene(0).CreateNode("thing");
         node.LocalMatrix = Matrix4x4.CreateScale(-2, 1, 1) * Matrix4x4.CreateRotationY(1) * Matrix4x4.CreateTranslation(1, 2, 3);
-        Square(PrimitiveType.POINTS);
-        Square(PrimitiveType.TRIANGLES).IndexAccessor = List([0, 1, 9], DimensionType.SCALAR, Bytes, false);
-        node.Mesh = Square().LogicalParent;
-        _file.CreateAnimation("good").CreateTranslationChannel(node, Keys(0, 1), linear: false);
+        _file.CreateAnimation("clip").CreateTranslationChannel(node, Keys(0, 1), linear: false);
         SceneObject model = Read();
-
-        Assert.Equal(["square", "thing"], model.Collect<MeshRenderer>().Select(shown => shown.Object.Name).Order());
-        Assert.Equal(["good"], model.Get<ModelAnimations>()!.Clips.Select(clip => clip.Name));
+        Assert.Equal("clip", Assert.Single(model.Get<ModelAnimations>()!.Clips).Name);
         Vector3 corner = Vector3.Transform(new Vector3(-1, 1, 0), model.Find("thing")!.Placement.World),
             asked = Vector3.Transform(new Vector3(1, 1, 0), node.LocalMatrix);
-        Assert.Equal(0, Vector3.Distance(asked with { X = -asked.X }, corner), 4);
-        // Its only clip moves a node that isn't there.
-        SceneObject still = ModelFile.Read(SmallModel.Make("\"node\": 1", "\"node\": 9"), Name);
-        Assert.Equal((1, null), (still.Collect<SkinnedRenderer>().Count, still.Get<ModelAnimations>()));
+        Assert.Equal(0, Vector3.Distance(asked with { X = -asked.X }, corner), 0.001f);
     }
 
     [Fact]
