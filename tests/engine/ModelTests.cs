@@ -17,6 +17,7 @@ public sealed class ModelTests
     private const string Name = "square model";
 
     private readonly ModelRoot _file = ModelRoot.CreateModel();
+    private readonly Scene _scene = new(new Clock());
 
     [Theory]
     [InlineData(PrimitiveType.TRIANGLES, EncodingType.UNSIGNED_BYTE, 0, 1, 2, 0, 2, 3)]
@@ -174,6 +175,14 @@ public sealed class ModelTests
         Assert.Equal([5000, null, 2], Read().Collect<MeshRenderer>().Select(shown => shown.Material.Texture?.Height));
     }
 
+    [Theory]
+    [InlineData("\"children\": [ 1 ]", "\"children\": [ 0 ]")]
+    [InlineData("\"attributes\"", "\"things\"")]
+    [InlineData("\"joints\": [ 0, 1 ]", "\"joints\": [ 0, 7 ]")]
+    [InlineData("\"byteOffset\": 48", "\"byteOffset\": 250")]
+    public void A_model_with_a_fault_is_refused_before_anybody_draws_it(string right, string wrong) =>
+        Assert.Throws<InvalidDataException>(() => ModelFile.Read(SmallModel.Make(right, wrong), "faulty"));
+
     [Fact]
     public void A_piece_that_cannot_be_shown_costs_itself_alone()
     {
@@ -220,12 +229,11 @@ public sealed class ModelTests
             [0] = (default, default, new Vector3(0, 1, 0)),
             [2] = (new Vector3(0, 1, 0), new Vector3(0, 4, 0), default),
         });
-        var scene = new Scene(new Clock());
         SceneObject model = Read();
         model.Get<ModelAnimations>()!.PlayAll();
-        model.SetParent(scene.Root);
-        scene.Clock.Step(0.5);
-        scene.Frame();
+        model.SetParent(_scene.Root);
+        _scene.Clock.Step(0.5);
+        _scene.Frame();
         Assert.Equal(0, model.Children[1].Placement.Position.Y);
         Assert.Equal(0.8125f, model.Children[0].Placement.Position.Y, 0.001f);
         // The file's world is the mirror image of this one.
@@ -247,6 +255,55 @@ public sealed class ModelTests
         foreach (string name in (string[])["strike", "walk", "strike"])
             player.Play(clips.Find(name)!, repeat: true);
         Assert.Equal([1, 0], model.Children.Select(part => part.Placement.LocalPosition.Y));
+    }
+
+    [Theory]
+    [InlineData("hero_run", "_run", "_walk")]
+    [InlineData("hero_Walk", "_fly", "_walk", "_run")]
+    [InlineData(null, "_fly", "hero")]
+    public void Of_its_movements_a_figure_makes_the_one_that_is_wished_most(string? made, params string[] wished)
+    {
+        AnimationClip[] clips = Array.ConvertAll(["hero_Walk", "hero_run", "hero_run"],
+            (string name) => new AnimationClip { Name = name, Length = 1, Tracks = [] });
+        Assert.Equal(made, new ModelAnimations { Clips = clips }.Find(wished)?.Name);
+    }
+
+    [Fact]
+    public void A_movement_begins_anew_each_time_and_then_ends_or_goes_round()
+    {
+        var figure = new SceneObject("figure", _scene.Root);
+        Placement arm = new SceneObject("arm", figure).Placement;
+        ClipPlayer player = figure.Add<ClipPlayer>();
+        var strike = new AnimationClip
+        {
+            Name = "strike", Length = 1, Tracks =
+            [
+                new()
+                {
+                    Path = "arm", Positions = new([0, 1], [default, new(0, 8, 0)]), Scales = new([0, 1], [Vector3.One, new(9)]),
+                    Rotations = new([0, 1], [Quaternion.Identity, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2)]),
+                },
+            ],
+        };
+        void Reaches(float part, double later)
+        {
+            _scene.Clock.Step(later);
+            _scene.Frame();
+            Assert.Equal((part * 8, 1 + part * 8), (arm.LocalPosition.Y, arm.LocalScale.Y));
+            Assert.Equal(part, MathF.Round(MathF.Atan2(arm.Forward.X, arm.Forward.Z) / (MathF.PI / 2), 1));
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            player.Play(strike, repeat: false);
+            Reaches(0, 0);
+            Reaches(0.5f, 0.5);
+            Reaches(1, 1);
+            Reaches(1, 1);
+        }
+        player.Play(strike, repeat: true, speed: 2);
+        Reaches(0.5f, 0.25);
+        Reaches(0, 0.25);
+        Reaches(0.5f, 1.25);
     }
 
     [Fact]

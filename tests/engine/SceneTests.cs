@@ -6,14 +6,6 @@ public class SceneTests
 {
     private readonly Scene _scene = new(new Clock());
 
-    [Theory]
-    [InlineData("\"children\": [ 1 ]", "\"children\": [ 0 ]")]
-    [InlineData("\"attributes\"", "\"things\"")]
-    [InlineData("\"joints\": [ 0, 1 ]", "\"joints\": [ 0, 7 ]")]
-    [InlineData("\"byteOffset\": 48", "\"byteOffset\": 250")]
-    public void A_model_with_a_fault_is_refused_before_anybody_draws_it(string right, string wrong) =>
-        Assert.Throws<InvalidDataException>(() => ModelFile.Read(SmallModel.Make(right, wrong), "faulty"));
-
     [Fact]
     public async Task Particles_whose_time_races_still_end_their_frame()
     {
@@ -229,55 +221,6 @@ public class SceneTests
             place.Destroy();
             Assert.Equal(before, Light());
         }
-    }
-
-    [Theory]
-    [InlineData("hero_run", "_run", "_walk")]
-    [InlineData("hero_Walk", "_fly", "_walk", "_run")]
-    [InlineData(null, "_fly", "hero")]
-    public void Of_its_movements_a_figure_makes_the_one_that_is_wished_most(string? made, params string[] wished)
-    {
-        AnimationClip[] clips = Array.ConvertAll(["hero_Walk", "hero_run", "hero_run"],
-            (string name) => new AnimationClip { Name = name, Length = 1, Tracks = [] });
-        Assert.Equal(made, new ModelAnimations { Clips = clips }.Find(wished)?.Name);
-    }
-
-    [Fact]
-    public void A_movement_begins_anew_each_time_and_then_ends_or_goes_round()
-    {
-        var figure = new SceneObject("figure", _scene.Root);
-        Placement arm = new SceneObject("arm", figure).Placement;
-        ClipPlayer player = figure.Add<ClipPlayer>();
-        var strike = new AnimationClip
-        {
-            Name = "strike", Length = 1, Tracks =
-            [
-                new()
-                {
-                    Path = "arm", Positions = new([0, 1], [default, new(0, 8, 0)]), Scales = new([0, 1], [Vector3.One, new(9)]),
-                    Rotations = new([0, 1], [Quaternion.Identity, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2)]),
-                },
-            ],
-        };
-        void Reaches(float part, double later)
-        {
-            _scene.Clock.Step(later);
-            _scene.Frame();
-            Assert.Equal((part * 8, 1 + part * 8), (arm.LocalPosition.Y, arm.LocalScale.Y));
-            Assert.Equal(part, MathF.Round(MathF.Atan2(arm.Forward.X, arm.Forward.Z) / (MathF.PI / 2), 1));
-        }
-        for (int i = 0; i < 2; i++)
-        {
-            player.Play(strike, repeat: false);
-            Reaches(0, 0);
-            Reaches(0.5f, 0.5);
-            Reaches(1, 1);
-            Reaches(1, 1);
-        }
-        player.Play(strike, repeat: true, speed: 2);
-        Reaches(0.5f, 0.25);
-        Reaches(0, 0.25);
-        Reaches(0.5f, 1.25);
     }
 
     [Fact]
