@@ -193,11 +193,11 @@ public partial class DrawingTests
         for (int i = 0; i < 2; i++)
             window.Step(0.016);
 
-        byte[] pixels = window.ReadPixels(out int width, out _);
+        Func<int, int, Color> at = ColorsOf(window);
         Color At(float x)
         {
-            Vector3 at = eye.ToScreen(new Vector3(x, 0.5f, 0));
-            return Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan(((int)at.Y * width + (int)at.X) * 4)) >> 8);
+            Vector3 place = eye.ToScreen(new Vector3(x, 0.5f, 0));
+            return at((int)place.X, (int)place.Y);
         }
         Assert.Equal([Red, Yellow, Night, Yellow, Night, Night], new[] { -2.5f, -0.75f, -0.25f, 0.25f, 0.75f, 1.5f }.Select(At));
         Assert.True(At(2.12f).R > 0.9f && At(2.37f).R < 0.4f,
@@ -421,40 +421,6 @@ public partial class DrawingTests
     }
 
     [Fact]
-    public void A_spark_becomes_what_its_settings_say()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        Camera eye = new SceneObject("eye", host.Scene.Root).Add(new Camera());
-        eye.Object.Placement.Position = new Vector3(0, 0, -5);
-        new SceneObject("spark", host.Scene.Root).Add(new Particles
-        {
-            Settings = new ParticleSettings
-            {
-                Burst = 1, Rate = 0, Speed = 0, Lifetime = 1, StartSize = 1, EndSize = 4, StartColor = Red,
-                EndColor = new Color(0, 1, 1),
-            },
-            Material = new Material { Shading = Shading.Particle, DoubleSided = true },
-        });
-        string At(float x)
-        {
-            Vector3 place = eye.ToScreen(new Vector3(x, 0.1f, 0));
-            return ColorsOf(window)((int)place.X, (int)place.Y) switch
-            {
-                { R: > 0.75f, G: < 0.25f, B: < 0.25f } => "red",
-                { R: < 0.25f, G: > 0.75f, B: > 0.75f } => "blue-green",
-                { R: 0, G: 0, B: 0 } => "nothing",
-                var other => $"{other}",
-            };
-        }
-        window.Step(0);
-        Assert.Equal(["red", "nothing"], new[] { 0.4f, 0.6f }.Select(At));
-        for (int i = 0; i < 4; i++)
-            window.Step(0.225);
-        Assert.Equal(["blue-green", "nothing"], new[] { 1.7f, 2 }.Select(At));
-    }
-
-    [Fact]
     public void A_figure_with_more_bones_than_the_card_knows_costs_only_itself()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
@@ -496,7 +462,7 @@ public partial class DrawingTests
     }
 
     /// <summary>What the window shows, from its lower left corner.</summary>
-    private static Func<int, int, Color> ColorsOf(Window window)
+    internal static Func<int, int, Color> ColorsOf(Window window)
     {
         byte[] pixels = window.ReadPixels(out int width, out _);
         return (x, y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);

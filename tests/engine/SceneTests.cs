@@ -6,16 +6,6 @@ public class SceneTests
 {
     private readonly Scene _scene = new(new Clock());
 
-    [Fact]
-    public async Task Particles_whose_time_races_still_end_their_frame()
-    {
-        Particles sparks = new SceneObject("sparks", _scene.Root)
-            .Add(new Particles { SimulationSpeed = 1e30f, Settings = new ParticleSettings { Loop = true } });
-        _scene.Clock.Step(0.016);
-        await Task.Run(_scene.Frame).WaitAsync(TimeSpan.FromSeconds(20));
-        Assert.True(sparks.Running);
-    }
-
     /// <summary>Whoever waits from frame to frame would otherwise hold up the first of them for good.</summary>
     [Fact]
     public void What_is_left_for_the_next_frame_waits_for_it_and_what_fails_holds_up_nothing()
@@ -34,54 +24,6 @@ public class SceneTests
         Assert.Equal(1, done);
         thread.Pump();
         Assert.Equal(2, done);
-    }
-
-    /// <summary>Where clouds are after a second, when the object has gone four metres to the east in the middle of it.</summary>
-    public static TheoryData<ParticleSettings, Vector3, Vector3> Clouds
-    {
-        get
-        {
-            // They stand still for long, at one point. Enough of them come to fill every direction.
-            var still = new ParticleSettings { Burst = 300, Rate = 0, Speed = 0, Lifetime = 10, StartSize = 0, InWorld = false };
-            ParticleSettings brief = still with { Gravity = 20, Burst = 0, Rate = 100, Duration = 0.5f, Lifetime = 0.4f };
-            Vector3 place = new(4, 0, 0);
-            return new()
-            {
-                { still, place, place },
-                { still with { InWorld = true }, default, place },
-                { still with { Gravity = 20 }, new(4, -10, 0), place },
-                { still with { Gravity = -20 }, place, new(4, 10, 0) },
-                { still with { Gravity = 20, Duration = 0.001f }, new(4, -10, 0), place },
-                { still with { Speed = 3, Spread = 0 }, place, new(4, 3, 0) },
-                { still with { Speed = 3, Spread = 0, Drag = 3 }, place, new(4, 0.95f, 0) },
-                { still with { Speed = 3 }, new(1.3f, -2.7f, -2.7f), new(6.7f, 2.7f, 2.7f) },
-                { still with { Speed = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
-                { still with { Radius = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
-                { still with { StartSize = 1, EndSize = 2 }, new(2, -2, -2), new(6, 2, 2) },
-                { still with { Gravity = 20, StartDelay = 0.5f }, new(4, -2.5f, 0), place },
-                { still with { Gravity = 20, Lifetime = 0.9f }, place, place },
-                { brief, place, place },
-                { brief with { Loop = true }, new(4, -1.6f, 0), place },
-            };
-        }
-    }
-
-    [Theory]
-    [MemberData(nameof(Clouds))]
-    public void A_cloud_flies_and_falls_as_its_settings_say(ParticleSettings settings, Vector3 least, Vector3 most)
-    {
-        var cloud = new SceneObject("cloud", _scene.Root);
-        Particles sparks = cloud.Add(new Particles { Settings = settings });
-        for (int i = 0; i < 100; i++)
-        {
-            if (i == 50)
-                cloud.Placement.Position = new Vector3(4, 0, 0);
-            _scene.Clock.Step(0.01);
-            _scene.Frame();
-        }
-        Bounds box = sparks.WorldBounds;
-        Assert.True(Vector3.Distance(least, box.Min) < 0.7f && Vector3.Distance(most, box.Max) < 0.7f,
-            $"the cloud fills {box.Min} to {box.Max}, not {least} to {most}");
     }
 
     [Fact]
