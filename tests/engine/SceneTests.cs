@@ -88,34 +88,6 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_text_in_the_world_stands_on_its_point_or_around_it()
-    {
-        Camera eye = new SceneObject("eye", _scene.Root).Add(new Camera { Mask = 1, Far = 100 });
-        var font = new FontFace("DejaVu Sans", "DejaVu Sans");
-        WorldText name = new SceneObject("name", _scene.Root).Add(new WorldText { Text = "Ann", StandsOnPoint = true }),
-            hit = new SceneObject("hit", _scene.Root).Add(new WorldText { Text = "Ann" });
-        float height = 0;
-        foreach (float away in (float[])[5, 10])
-        {
-            name.Object.Placement.Position = hit.Object.Placement.Position = new Vector3(1, 2, away);
-            Vector3 point = eye.ToScreen(new Vector3(1, 2, away));
-            Box above = name.Place(eye, font)!.Value, around = hit.Place(eye, font)!.Value;
-            Assert.Equal((point.X, point.Y), (above.Center.X, above.Bottom));
-            Assert.Equal((point.X, point.Y), (around.Center.X, around.Center.Y));
-            // A letter is three tenths of a metre high.
-            Assert.Equal(0.3f * font.LineHeight * eye.PixelsPerMetre(away), above.Height, 1f);
-            Assert.NotEqual(height, height = above.Height);
-        }
-        foreach (float away in (float[])[-5, 99, 101])
-        {
-            name.Object.Placement.Position = new Vector3(1, 2, away);
-            Assert.Null(name.Place(eye, font));
-        }
-        hit.Object.Layer = 1;
-        Assert.Null(hit.Place(eye, font));
-    }
-
-    [Fact]
     public void Only_what_is_switched_off_vanishes_in_whatever_order()
     {
         Renderer[] things = [.. Enumerable.Range(0, 5)

@@ -484,16 +484,6 @@ public sealed partial class ScreenTests : IDisposable
         Assert.InRange(label.Layout.Size.Y, 45, 50.5f);
     }
 
-    [Fact]
-    public void A_machine_without_fonts_still_shows_a_screen()
-    {
-        var none = new FontFace(SKTypeface.Empty, SKTypeface.Empty);
-        Label label = _root.Object.Add(new Label { Style = new TextStyle { Font = none } });
-        label.Text = "Hello";
-        _host.Frame(0.016);
-        Assert.Single(label.Layout.Lines);
-    }
-
     internal static LayoutRect Add(LayoutRect parent, float x, float y, float width, float height)
     {
         LayoutRect rect = LayoutRect.Make("rect", parent.Object);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -246,11 +247,50 @@ public class TextTests
         Assert.True(text.Letters[1].Width > 1);
     }
 
+    [Fact]
+    public void A_machine_without_fonts_still_shows_a_screen()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        var none = new FontFace(SKTypeface.Empty, SKTypeface.Empty);
+        Label label = host.Screen.AddLayer("layer", 1).Object.Add(new Label { Style = new TextStyle { Font = none } });
+        label.Text = "Hello";
+        host.Frame(0.016);
+        Assert.Single(label.Layout.Lines);
+    }
+
     private static float WidthOf(string text)
     {
         var layout = new TextLayout();
         layout.Set(text, new TextStyle { Font = Font, Size = 1 }, new Vector2(500, 20));
         return layout.Size.X;
+    }
+
+    [Fact]
+    public void A_text_in_the_world_stands_on_its_point_or_around_it()
+    {
+        var scene = new Scene(new Clock());
+        Camera eye = new SceneObject("eye", scene.Root).Add(new Camera { Mask = 1, Far = 100 });
+        WorldText name = new SceneObject("name", scene.Root).Add(new WorldText { Text = "Ann", StandsOnPoint = true }),
+            hit = new SceneObject("hit", scene.Root).Add(new WorldText { Text = "Ann" });
+        float height = 0;
+        foreach (float away in (float[])[5, 10])
+        {
+            name.Object.Placement.Position = hit.Object.Placement.Position = new Vector3(1, 2, away);
+            Vector3 point = eye.ToScreen(new Vector3(1, 2, away));
+            Box above = name.Place(eye, Font)!.Value, around = hit.Place(eye, Font)!.Value;
+            Assert.Equal((point.X, point.Y), (above.Center.X, above.Bottom));
+            Assert.Equal((point.X, point.Y), (around.Center.X, around.Center.Y));
+            // A letter is three tenths of a metre high.
+            Assert.Equal(0.3f * Font.LineHeight * eye.PixelsPerMetre(away), above.Height, 1f);
+            Assert.NotEqual(height, height = above.Height);
+        }
+        foreach (float away in (float[])[-5, 99, 101])
+        {
+            name.Object.Placement.Position = new Vector3(1, 2, away);
+            Assert.Null(name.Place(eye, Font));
+        }
+        hit.Object.Layer = 1;
+        Assert.Null(hit.Place(eye, Font));
     }
 
     [Fact]
