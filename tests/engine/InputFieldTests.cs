@@ -62,6 +62,36 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal(("\u4f60two lines", "\u4f60two lines"), (field.Text, label.Text));
     }
 
+    [Theory]
+    [InlineData(InputKind.Standard, "-1.5 a-b@c.d")]
+    [InlineData(InputKind.Integer, "-15")]
+    [InlineData(InputKind.Decimal, "-1.5.")]
+    [InlineData(InputKind.Pin, "15")]
+    [InlineData(InputKind.Alphanumeric, "15abcd")]
+    [InlineData(InputKind.Email, "-1.5a-b@c.d")]
+    public void A_field_takes_only_letters_of_its_kind(InputKind kind, string taken)
+    {
+        var editor = new TextEditor { Kind = kind };
+        editor.Insert("-1.5 a\u0007-b@c.d\n");
+        Assert.Equal(taken, editor.Text);
+    }
+
+    [Theory]
+    [InlineData("\U0001f468\u200d\U0001f469\u200d\U0001f467")]
+    [InlineData("\U0001f1eb\U0001f1f7")]
+    [InlineData("\U0001f44b\U0001f3fd")]
+    [InlineData("\u0e17\u0e35\u0e48")]
+    public void What_is_seen_as_one_letter_is_never_cut_in_two(string letter)
+    {
+        var editor = new TextEditor { Limit = letter.Length * 2 };
+        editor.Insert("a" + letter + letter);
+        Assert.Equal("a" + letter, editor.Text);
+        editor.Apply(new TextEdit(null, Key.Left, false, false), new Input(new Clock()));
+        Assert.Equal(1, editor.Caret);
+        editor.Apply(new TextEdit(null, Key.Delete, false, false), new Input(new Clock()));
+        Assert.Equal("a", editor.Text);
+    }
+
     [Fact]
     public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
     {
