@@ -219,6 +219,24 @@ public partial class DrawingTests
             $"between red sky and yellow ground the ball is {above} on top and {below} beneath");
     }
 
+    [Fact]
+    public void The_light_of_a_place_ends_with_it()
+    {
+        var scene = new Scene(new Clock());
+        Daylight day = scene.Daylight;
+        (Vector3, Color, Color, Color) Light() => (day.Sun, day.SunColor, day.SkyColor, day.GroundColor);
+        var before = Light();
+        Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+        for (int i = 0; i < 2; i++)
+        {
+            var place = new SceneObject("place", scene.Root);
+            place.Add(new Air { From = Vector3.UnitX, Sun = red, Sky = green, Ground = blue });
+            Assert.Equal((Vector3.UnitX, red, green, blue), Light());
+            place.Destroy();
+            Assert.Equal(before, Light());
+        }
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]

@@ -101,23 +101,6 @@ public class SceneTests
     }
 
     [Fact]
-    public void The_light_of_a_place_ends_with_it()
-    {
-        Daylight day = _scene.Daylight;
-        (Vector3, Color, Color, Color) Light() => (day.Sun, day.SunColor, day.SkyColor, day.GroundColor);
-        var before = Light();
-        Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
-        for (int i = 0; i < 2; i++)
-        {
-            var place = new SceneObject("place", _scene.Root);
-            place.Add(new Air { From = Vector3.UnitX, Sun = red, Sky = green, Ground = blue });
-            Assert.Equal((Vector3.UnitX, red, green, blue), Light());
-            place.Destroy();
-            Assert.Equal(before, Light());
-        }
-    }
-
-    [Fact]
     public void What_is_destroyed_may_take_others_along_and_ends_once()
     {
         var ended = new List<string>();
