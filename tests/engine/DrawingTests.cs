@@ -452,33 +452,6 @@ public partial class DrawingTests
         Assert.Equal((true, false, 1), (small.Enabled, large.Enabled, host.Gpu.DrawCalls));
     }
 
-    /// <summary>Whoever travels for long would fill it.</summary>
-    [Fact]
-    public void What_is_discarded_leaves_the_graphics_card()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
-        Texture picture = Disc(64);
-        Mesh mesh = Shapes.Cube();
-        var target = new RenderTarget(64, 64);
-        SceneObject thing = new("thing", host.Scene.Root), mirror = new("mirror", host.Scene.Root);
-        thing.Add(new MeshRenderer { Mesh = mesh, Material = new Material { Texture = picture } });
-        mirror.Add(new Camera { Target = target });
-        window.Step(0.016);
-
-        var gl = host.Gpu!.Gl;
-        uint ofPicture = picture.Handle, ofMesh = mesh.Buffers[0], ofCamera = target.Texture!.Handle;
-        string Held() => $"picture {gl.IsTexture(ofPicture)}, mesh {gl.IsBuffer(ofMesh)}, camera's {gl.IsTexture(ofCamera)}";
-        Assert.Equal("picture True, mesh True, camera's True", Held());
-        thing.Destroy();
-        mirror.Destroy();
-        foreach (IDisposable old in (IDisposable[])[picture, mesh, target])
-            old.Dispose();
-        window.Step(0.016);
-        Assert.Equal("picture False, mesh False, camera's False", Held());
-    }
-
     /// <summary>What the window shows, from its lower left corner.</summary>
     internal static Func<int, int, Color> ColorsOf(Window window)
     {

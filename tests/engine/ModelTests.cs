@@ -176,6 +176,12 @@ public sealed class ModelTests
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("no model at all")]
+    public void What_is_no_model_is_refused(string text) =>
+        Assert.Throws<InvalidDataException>(() => ModelFile.Read(System.Text.Encoding.ASCII.GetBytes(text), Name));
+
+    [Theory]
     [InlineData("\"children\": [ 1 ]", "\"children\": [ 0 ]")]
     [InlineData("\"attributes\"", "\"things\"")]
     [InlineData("\"joints\": [ 0, 1 ]", "\"joints\": [ 0, 7 ]")]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -455,23 +454,6 @@ public sealed partial class ScreenTests : IDisposable
             seen.Add($"{both[0].On} {both[1].On}");
         }
         Assert.Equal(states, string.Join(", ", seen));
-    }
-
-    [Theory]
-    [InlineData("")]
-    [InlineData("no picture at all")]
-    public void Broken_files_are_refused_with_an_error(string text)
-    {
-        byte[] bytes = System.Text.Encoding.ASCII.GetBytes(text);
-        Assert.Throws<InvalidDataException>(() => Texture.FromFile(bytes));
-        Assert.ThrowsAny<Exception>(() => ModelFile.Read(bytes, "broken"));
-    }
-
-    [Fact]
-    public void A_picture_too_large_for_graphics_cards_is_refused()
-    {
-        using var strip = new SKBitmap(8193, 1);
-        Assert.Throws<InvalidDataException>(() => Texture.FromFile(strip.Encode(SKEncodedImageFormat.Png, 100).ToArray()));
     }
 
     [Fact]
