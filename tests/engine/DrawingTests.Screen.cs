@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace OrrinKRAE.Engine.Tests;
 
-// Pictures and controls on screens.
+// Pictures on screens.
 public partial class DrawingTests
 {
     [Fact]
@@ -298,93 +298,6 @@ public partial class DrawingTests
         Shine(240, 255);
         (outside.Alpha, inside.Alpha) = (0.5f, 0.5f);
         Shine(55, 70);
-    }
-
-    [Fact]
-    public void What_does_not_react_is_half_as_bright()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        new SceneObject("eye", host.Scene.Root).Add(new Camera());
-        var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
-        Texture disc = Disc(64);
-        var style = new GuiStyle { Size = 100, Normal = new GuiState(null, Color.White) };
-        var button = new GuiStyle { Normal = new GuiState(Sprite.Of(disc), Color.White) };
-        gui.Tell = () =>
-        {
-            for (int i = 0; i < 3; i++)
-            {
-                (gui.Enabled, gui.Tint) = (i != 1, i == 2 ? Color.White.Fade(0.25f) : Color.White);
-                gui.Label(new GuiRect(0, i * 200, 200, 200), "M", style);
-                gui.Button(new GuiRect(200, i * 200, 200, 200), "", button);
-                gui.Picture(new GuiRect(400, i * 200, 200, 200), disc);
-                gui.Fill(new GuiRect(600, i * 200, 200, 200), Color.White);
-            }
-        };
-        window.Step(0.016);
-        byte[] pixels = window.ReadPixels(out int width, out int height);
-        for (int i = 0; i < 12; i++)
-        {
-            int left = i / 3 * 150, top = height - 1 - i % 3 * 150;
-            int brightest = Enumerable.Range(0, 150 * 150).Max(at => pixels[((top - at / 150) * width + left + at % 150) * 4]);
-            var (state, least, most) = new[] { ("ready", 250, 255), ("disabled", 120, 130), ("faint", 60, 66) }[i % 3];
-            string what = new[] { "label", "button", "picture", "area" }[i / 3];
-            Assert.True(brightest >= least && brightest <= most,
-                $"a {state} {what} is as bright as {brightest}, not {least} to {most}");
-        }
-    }
-
-    [Fact]
-    public void A_control_shows_what_one_does_with_it()
-    {
-        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
-        using var window = new Window(host, "test", 960, 540);
-        new SceneObject("eye", host.Scene.Root).Add(new Camera());
-        var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
-        GuiState Plain(byte light)
-        {
-            var texture = new Texture(1, 1);
-            texture.Pixels.AsSpan().Fill(light);
-            return new GuiState(Sprite.Of(texture), Color.White);
-        }
-        var style = new GuiStyle
-        {
-            Normal = Plain(10), Hover = Plain(20), Pressed = Plain(30), On = Plain(40), OnHover = Plain(50), OnPressed = Plain(60)
-        };
-        bool on = false;
-        gui.Tell = () =>
-        {
-            gui.Button(new GuiRect(0, 620, 100, 100), "", style);
-            on = gui.Toggle(new GuiRect(200, 620, 100, 100), on, "", style);
-        };
-        void Look(Action<Input> what, string ofButton, string ofToggle)
-        {
-            what(host.Input);
-            window.Step(0.4);
-            byte[] pixels = window.ReadPixels(out int width, out _);
-            string State(int x) => pixels[(20 * width + x) * 4] switch
-            {
-                10 => "normal",
-                20 => "hover",
-                30 => "pressed",
-                40 => "on",
-                50 => "on, hover",
-                60 => "on, pressed",
-                var light => $"{light}",
-            };
-            Assert.Equal($"button {ofButton}, toggle {ofToggle}", $"button {State(20)}, toggle {State(170)}");
-        }
-        Vector2 button = new(40), toggle = new(190, 40), away = new(500);
-        Look(input => input.Move(Touch.Mouse, away), "normal", "normal");
-        Look(input => input.Move(Touch.Mouse, button), "hover", "normal");
-        Look(input => input.Press(Touch.Mouse, button), "pressed", "normal");
-        Look(input => input.Move(Touch.Mouse, toggle), "normal", "normal");
-        Look(input => input.Release(Touch.Mouse, toggle), "normal", "hover");
-        Look(input => input.Press(Touch.Mouse, toggle), "normal", "pressed");
-        Look(input => input.Release(Touch.Mouse, toggle), "normal", "on, hover");
-        Look(input => input.Press(Touch.Mouse, toggle), "normal", "on, pressed");
-        Look(input => input.Move(Touch.Mouse, away), "normal", "on");
-        Look(input => input.Release(Touch.Mouse, away), "normal", "on");
     }
 
     /// <summary>A picture whose colours tell a column and a row of it, from 0 to 2.</summary>

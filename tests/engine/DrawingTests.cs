@@ -459,7 +459,7 @@ public partial class DrawingTests
         return (x, y) => Color.Hex(BinaryPrimitives.ReadUInt32BigEndian(pixels.AsSpan((y * width + x) * 4)) >> 8);
     }
 
-    private static Texture Disc(int size)
+    internal static Texture Disc(int size)
     {
         var disc = new Texture(size, size);
         for (int i = 0; i < size * size; i++)
