@@ -20,7 +20,7 @@ public class MirrorTests
         Assert.Equal((0, 0), (_role.Value.Level, _role.Value.JobLevel));
     }
 
-    private const int Packs = 10, QuickUses = 20, Cooldowns = 30, Arrow = 70, Money = 100;
+    private const int Packs = 10, QuickUses = 20, Cooldowns = 30, Medicines = 60, Arrow = 70, Money = 100;
 
     public static TheoryData<string, string> Increments => new()
     {
@@ -42,6 +42,13 @@ public class MirrorTests
         { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(1, Part(1, Number(1, 3) + Number(2, 4)))),
             "{ 'itemCds': { 'data': { '3': '4' } } }" },
         { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5)) + Number(2, 1))), "{ 'itemCds': { } }" },
+        // A message that came whole, and then a part of one within it: of a message, of a map.
+        { Part(Medicines, Part(1, Part(1, Number(1, 1) + Number(2, 50))))
+            + Part(Medicines, Part(2, Part(10, Part(2, Number(20, 30))))),
+            "{ 'medicinesAutoUse': { 'hpConfig': { 'isOpen': true, 'condition': 30 } } }" },
+        { Entry(Packs, 1, Part(1, Part(1, Number(1, 8) + Part(2, Number(2, 5) + Number(3, 6)))))
+            + Entry(Packs, 1, Part(2, Entry(10, 8, Part(2, Number(30, 7))))),
+            "{ 'packInfo': { '1': { 'items': { '8': { 'itemEntry': 5, 'stack': 7 } } } } }" },
         // A list: whole, and then element by element beyond its end.
         { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
             + Part(QuickUses, Part(2, Part(1, Number(20, 7)) + Part(1, "") + Part(1, Number(10, 8)))),
