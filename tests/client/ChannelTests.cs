@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Vantor.Client.Tests;
 
-/// <summary>Frames and their protection, spoken to by a bare socket.</summary>
+/// <summary>Frames, their protection and the ends of a connection, mostly spoken to by a bare socket.</summary>
 public sealed class ChannelTests : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -188,6 +188,54 @@ public sealed class ChannelTests : IDisposable
         peer.Shutdown(SocketShutdown.Both);
 
         Assert.Null(await _closed.Task.WaitAsync(ScriptedServer.Limit));
+    }
+
+    [Fact]
+    public async Task The_end_of_the_connection_ends_every_wait()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using GameClient client = await server.EnterAsync();
+        Task<Answer> waiting = client.RemoveBuffAsync(1);
+        server.Take();
+        server.HangUp();
+
+        Assert.Equal("the game server closed the connection", (await Assert.ThrowsAsync<IOException>(() => waiting)).Message);
+        foreach (Func<Task> late in (Func<Task>[])[client.RefreshGuildAsync, () => client.JoinChatAsync("4_1"),
+            () => Task.Run(client.Revive)])
+            Assert.Equal($"connection to {server.Gates} is closed", (await Assert.ThrowsAsync<IOException>(late)).Message);
+        await Assert.ThrowsAsync<IOException>(() => client.Inbox.Expect(_ => true).WaitAsync(ScriptedServer.Limit));
+        ClientEvent? last = null;
+        SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out last), ScriptedServer.Limit);
+        Assert.Equal("Disconnect game", $"{last}");
+        // The services have a gate of their own.
+        Assert.Equal(0, await client.FindRoleAsync("Bo"));
+    }
+
+    [Fact]
+    public async Task Noise_ends_a_connection_at_most()
+    {
+        using var server = new ScriptedServer();
+        var random = new Random(5);
+        for (int round = 0; round < 30; round++)
+        {
+            using GameClient client = await server.EnterAsync();
+            for (int i = 0; i < 50; i++)
+            {
+                byte[] noise = new byte[random.Next(40)];
+                random.NextBytes(noise);
+                try
+                {
+                    server.Frame((ushort)random.Next(1, 13), noise);
+                }
+                catch (IOException)
+                {
+                    break;
+                }
+            }
+            server.HangUp();
+            Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out ClientEvent? e)
+                && e.Name == "game", ScriptedServer.Limit));
+        }
     }
 
     private static byte[] Packed(byte[] plain)

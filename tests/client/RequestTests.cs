@@ -4,13 +4,21 @@ using Proxa;
 
 namespace Vantor.Client.Tests;
 
-/// <summary>Every typed request: what leaves under which id, and what becomes of the reply.</summary>
-public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+/// <summary>Every typed request: what leaves under which id, and what becomes of the reply, or of silence.</summary>
+public sealed partial class RequestTests : IAsyncLifetime
 {
     private static readonly CCommodityInfo Listing = new() { ItemId = " 42 ", SpuId = "P", SkuId = "K", ItemPrice = 99.9 };
 
-    private readonly ScriptedServer _server = world.Server;
-    private readonly GameClient _client = world.Client;
+    private const uint RemoveBuff = 31332;
+
+    private readonly ScriptedWorld _world = new();
+
+    private ScriptedServer Server => _world.Server;
+    private GameClient Client => _world.Client;
+
+    public Task InitializeAsync() => _world.InitializeAsync();
+
+    public Task DisposeAsync() => _world.DisposeAsync();
 
     public static readonly Rows<(Func<GameClient, Task<Answer>> Ask, uint Id, string Message)> Requests = new()
     {
@@ -75,7 +83,7 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public async Task A_request_is_sent_and_its_result_comes_back(Words row)
     {
         var (ask, id, message) = Requests[row];
-        Answer answer = await ask(_client);
+        Answer answer = await ask(Client);
 
         AssertSent(id, message);
         Assert.Equal((5, false), (answer.Code, answer.Ok));
@@ -100,7 +108,7 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public async Task A_query_gives_the_whole_reply(Words row)
     {
         var (ask, id, message) = Queries[row];
-        var (answer, reply) = await ask(_client);
+        var (answer, reply) = await ask(Client);
 
         AssertSent(id, message);
         Assert.True(answer.Ok);
@@ -131,7 +139,7 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public void What_needs_no_answer_is_only_sent(Words row)
     {
         var (say, id, message) = Orders[row];
-        say(_client);
+        say(Client);
 
         AssertSent(id, message);
         if (id == 32709)
@@ -158,16 +166,8 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public async Task A_refusal_inside_the_reply_is_a_refusal(Words row)
     {
         var (_, ask, reply, code) = Refusals[row];
-        _server.Reply = heard => (heard.Id, reply.ToByteArray());
-        try
-        {
-            Assert.Equal(code, (await ask(_client)).Code);
-        }
-        finally
-        {
-            _server.Reply = heard => (heard.Id, [0x08, 0x05]);
-            _server.Take();
-        }
+        Server.Reply = heard => (heard.Id, reply.ToByteArray());
+        Assert.Equal(code, (await ask(Client)).Code);
     }
 
     public static readonly Rows<(string Service, Func<GameClient, Task<object?>> Ask, object? Reply, string Result,
@@ -197,10 +197,10 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public async Task A_service_is_asked_and_its_reply_understood(Words row)
     {
         var (service, ask, reply, expected, argument) = Services[row];
-        _server.Services[service] = reply;
+        Server.Services[service] = reply;
 
-        Assert.Equal(expected, $"{await ask(_client)}");
-        var (called, asked) = _server.Calls.Last();
+        Assert.Equal(expected, $"{await ask(Client)}");
+        var (called, asked) = Server.Calls.Last();
         Assert.Equal((service, argument), (called, Notation.Show(MiniPack.Deserialize(asked))));
     }
 
@@ -208,15 +208,113 @@ public sealed partial class RequestTests(ScriptedWorld world) : IClassFixture<Sc
     public async Task A_purchase_that_no_message_can_hold_is_not_sent()
     {
         await Assert.ThrowsAsync<OverflowException>(() =>
-            _client.TradeBuyAsync(new CCommodityInfo { ItemId = "42", ItemPrice = 2e9 }, 2, false));
-        Assert.Throws<FormatException>(() => { _ = _client.TradeBuyAsync(new CCommodityInfo { ItemId = "4x" }, 1, false); });
-        _client.Revive();
+            Client.TradeBuyAsync(new CCommodityInfo { ItemId = "42", ItemPrice = 2e9 }, 2, false));
+        Assert.Throws<FormatException>(() => { _ = Client.TradeBuyAsync(new CCommodityInfo { ItemId = "4x" }, 1, false); });
+        Client.Revive();
         AssertSent(31013, "EntityReliveReq { }");
+    }
+
+    [Theory]
+    [InlineData("0805", 5)]
+    [InlineData("", 0)]
+    [InlineData("1005", 0)]
+    [InlineData("0A01780D0000803F10090807", 7)]
+    [InlineData("08FFFFFFFFFFFFFFFFFF01", -1)]
+    [InlineData("088580808010", 5)]
+    public void The_first_number_of_a_reply_is_its_result(string hex, int code) =>
+        Assert.Equal(code, GameClient.ResultField(Convert.FromHexString(hex)));
+
+    [Theory]
+    [InlineData(1234, 1234)]
+    [InlineData(0, -1)]
+    public async Task A_refusal_names_its_request_and_its_reasons(int code, int expected)
+    {
+        var refusal = new APIErrorMsg
+        {
+            ErrorCode = code, OriginMsgId = RemoveBuff,
+            ErrorParams = { new ErrorParam { ParamValue = { "a", "b" } }, new ErrorParam { ParamValue = { "c" } } }
+        };
+        Server.Reply = _ =>
+        {
+            // Another request's refusal, and one that nobody can read, are no answer to this one.
+            Server.Push(99999, new APIErrorMsg { ErrorCode = 1, OriginMsgId = 31333 }.ToByteArray());
+            Server.Push(99999, 0x08);
+            return (99999, refusal.ToByteArray());
+        };
+
+        Answer answer = await Client.RemoveBuffAsync(1);
+
+        Assert.Equal((expected, null, "a b c"), (answer.Code, answer.Body, string.Join(' ', answer.ErrorParams)));
+        Assert.Equal(["game 99999", "game 99999", "game 99999"], _world.News(3));
+    }
+
+    [Fact]
+    public async Task Requests_leave_at_once_and_have_their_answers_in_their_order()
+    {
+        Server.Reply = _ => null;
+        Task<Answer>[] asked = [.. Enumerable.Range(0, 3).Select(_ => Client.RemoveBuffAsync(1))];
+        Task<Answer> mount = Client.SetMountAsync(1, KraeRiderType.System);
+        Assert.Equal([RemoveBuff, RemoveBuff, RemoveBuff, 32743u],
+            [Server.Take().Id, Server.Take().Id, Server.Take().Id, Server.Take().Id]);
+
+        Server.Push(RemoveBuff, 0x08, 1);
+        Server.Push(99999, new APIErrorMsg { ErrorCode = 2, OriginMsgId = RemoveBuff }.ToByteArray());
+        Server.Push(RemoveBuff, 0x08, 3);
+        Assert.Equal([1, 2, 3], (await Task.WhenAll(asked)).Select(answer => answer.Code));
+        Server.Push(32743);
+        Assert.True((await mount).Ok);
+    }
+
+    [Fact]
+    public async Task Silence_is_told_and_a_late_answer_is_only_news()
+    {
+        using GameClient client = await Server.EnterImpatientAsync(TimeSpan.FromSeconds(3));
+        Server.Reply = _ => null;
+        Assert.Equal("the server did not answer in time",
+            (await Assert.ThrowsAsync<TimeoutException>(() => client.RemoveBuffAsync(1))).Message);
+
+        Server.Push(RemoveBuff);
+        Assert.True(SpinWait.SpinUntil(() => client.Inbox.TryDequeue(out _), ScriptedServer.Limit));
+
+        // Whoever waited in vain takes nobody's answer.
+        Server.Reply = heard => (heard.Id, [0x08, 5]);
+        Assert.Equal(5, (await client.RemoveBuffAsync(1)).Code);
+    }
+
+    /// <summary>It may still be carried out: two would be paid, and the second would take the answer of the first.</summary>
+    [Fact]
+    public async Task Beside_an_order_without_an_answer_no_other_of_its_kind_goes_out()
+    {
+        using GameClient client = await Server.EnterImpatientAsync(TimeSpan.FromSeconds(3));
+        Server.Reply = heard => heard.Id == RemoveBuff ? (heard.Id, []) : null;
+        Assert.Equal("the server did not answer in time",
+            (await Assert.ThrowsAsync<TimeoutException>(() => client.BidAsync(9, 500, false))).Message);
+        Assert.Equal("The last order has not been answered yet.",
+            (await Assert.ThrowsAsync<InvalidOperationException>(() => client.BidAsync(9, 600, false))).Message);
+        Assert.True((await client.RemoveBuffAsync(1)).Ok);
+        uint bid = Server.Take().Id;
+        Assert.Equal(RemoveBuff, Server.Take().Id);
+
+        Server.Reply = heard => (heard.Id, [0x08, 5]);
+        Server.Push(bid);
+        Answer? next = null;
+        while (next is null)
+        {
+            try
+            {
+                next = await client.BidAsync(9, 600, false);
+            }
+            catch (InvalidOperationException)
+            {
+                // The answer is still on its way.
+            }
+        }
+        Assert.Equal(5, next.Value.Code);
     }
 
     private void AssertSent(uint id, string message)
     {
-        ScriptedServer.Heard heard = _server.Take();
+        ScriptedServer.Heard heard = Server.Take();
         Assert.Equal((null, id), (heard.Method, heard.Id));
         string name = message[..message.IndexOf(' ', StringComparison.Ordinal)];
         var sent = (IMessage)Activator.CreateInstance(typeof(ItemUseReq).Assembly.GetType($"Proxa.{name}", throwOnError: true)!)!;

@@ -17,6 +17,19 @@ public sealed class ScriptedWorld : IAsyncLifetime
         return said;
     }
 
+    /// <summary>All news, once there are as many as expected.</summary>
+    internal List<string> News(int count, bool withBody = false)
+    {
+        var news = new List<string>();
+        SpinWait.SpinUntil(() =>
+        {
+            while (Client.Inbox.TryDequeue(out ClientEvent? e))
+                news.Add(withBody ? $"{e}: {Convert.ToHexString(e.Body)}" : $"{e}");
+            return news.Count >= count;
+        }, ScriptedServer.Limit);
+        return news;
+    }
+
     public async Task InitializeAsync() => Client = await Server.EnterAsync();
 
     public Task DisposeAsync()
