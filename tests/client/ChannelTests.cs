@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Vantor.Client.Tests;
 
-/// <summary>Frames, their protection and the ends of a connection, mostly spoken to by a bare socket.</summary>
+/// <summary>Frames, their protection, and how a connection lives and ends, mostly spoken to by a bare socket.</summary>
 public sealed class ChannelTests : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -56,6 +56,44 @@ public sealed class ChannelTests : IDisposable
         using var client = new GameClient("http://localhost", ScriptedServer.Pem);
         Assert.InRange(client.HeartbeatEvery.TotalSeconds, 5, 15);
         Assert.InRange(SharedRules.AbsenceMs, 30_000 + client.HeartbeatEvery.TotalMilliseconds, 60_000);
+    }
+
+    [Fact]
+    public async Task A_connected_client_tells_again_and_again_that_it_is_there()
+    {
+        using var server = new ScriptedServer();
+        using var client = new GameClient(server.Address, ScriptedServer.Pem) { HeartbeatEvery = TimeSpan.FromMilliseconds(20) };
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        Assert.Equal(("EZAdaptorCS", "01C400"), LoginTests.Show(server.Take()));
+        Assert.Equal(("EZAdaptorCS", "01C400"), LoginTests.Show(server.Take()));
+
+        await client.EnterWorldAsync(1001);
+        SpinWait.SpinUntil(() => server.Take().Method == "OnClientReadyInternal", ScriptedServer.Limit);
+        // One of before may be late.
+        SpinWait.SpinUntil(() => server.Take().Method is null, ScriptedServer.Limit);
+        Assert.Equal((null, "01000000"), LoginTests.Show(server.Take()));
+    }
+
+    [Fact]
+    public async Task A_silent_server_is_told_the_heartbeat_and_nothing_else_and_keeps_its_players()
+    {
+        using var server = new ScriptedServer { Reply = _ => null };
+        using var client = new GameClient(server.Address, ScriptedServer.Pem)
+        {
+            Timeout = TimeSpan.FromSeconds(2), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
+        };
+        await client.LoginAsync("ann", "secret");
+        await client.EnterGateAsync();
+        await client.EnterWorldAsync(1001);
+        while (server.Take().Method != "OnClientReadyInternal")
+        {
+        }
+        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
+        await Assert.ThrowsAsync<TimeoutException>(() => end.WaitAsync(client.Timeout * 2));
+        for (int i = 0; i < 20; i++)
+            Assert.Equal((null, "01000000"), LoginTests.Show(server.Take()));
+        Assert.Equal(2, server.Connected);
     }
 
     [Fact]

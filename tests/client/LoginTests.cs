@@ -9,7 +9,7 @@ using Proxa;
 namespace Vantor.Client.Tests;
 
 /// <summary>From the login into the world, and what happens when the other side does not play along.</summary>
-public sealed class SessionTests
+public sealed class LoginTests
 {
     private static readonly TimeSpan Soon = TimeSpan.FromMilliseconds(250);
 
@@ -286,44 +286,6 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task A_connected_client_tells_again_and_again_that_it_is_there()
-    {
-        using var server = new ScriptedServer();
-        using var client = new GameClient(server.Address, ScriptedServer.Pem) { HeartbeatEvery = TimeSpan.FromMilliseconds(20) };
-        await client.LoginAsync("ann", "secret");
-        await client.EnterGateAsync();
-        Assert.Equal(("EZAdaptorCS", "01C400"), Show(server.Take()));
-        Assert.Equal(("EZAdaptorCS", "01C400"), Show(server.Take()));
-
-        await client.EnterWorldAsync(1001);
-        SpinWait.SpinUntil(() => server.Take().Method == "OnClientReadyInternal", ScriptedServer.Limit);
-        // One of before may be late.
-        SpinWait.SpinUntil(() => server.Take().Method is null, ScriptedServer.Limit);
-        Assert.Equal((null, "01000000"), Show(server.Take()));
-    }
-
-    [Fact]
-    public async Task A_silent_server_is_told_the_heartbeat_and_nothing_else_and_keeps_its_players()
-    {
-        using var server = new ScriptedServer { Reply = _ => null };
-        using var client = new GameClient(server.Address, ScriptedServer.Pem)
-        {
-            Timeout = TimeSpan.FromSeconds(2), HeartbeatEvery = TimeSpan.FromMilliseconds(100),
-        };
-        await client.LoginAsync("ann", "secret");
-        await client.EnterGateAsync();
-        await client.EnterWorldAsync(1001);
-        while (server.Take().Method != "OnClientReadyInternal")
-        {
-        }
-        using EventInbox.Waiter end = client.Inbox.Expect(e => e.Kind == ClientEventKind.Disconnect);
-        await Assert.ThrowsAsync<TimeoutException>(() => end.WaitAsync(client.Timeout * 2));
-        for (int i = 0; i < 20; i++)
-            Assert.Equal((null, "01000000"), Show(server.Take()));
-        Assert.Equal(2, server.Connected);
-    }
-
-    [Fact]
     public async Task A_session_that_ends_while_it_connects_leaves_no_connection()
     {
         using var server = new ScriptedServer { StopsAt = "token" };
@@ -341,7 +303,7 @@ public sealed class SessionTests
     private static (string Service, string Argument)[] Calls(ScriptedServer server) =>
         [.. server.Calls.Select(call => (call.Service, Convert.ToHexString(call.Argument)))];
 
-    private static (string? Method, string Parameters) Show(ScriptedServer.Heard heard) =>
+    internal static (string? Method, string Parameters) Show(ScriptedServer.Heard heard) =>
         (heard.Method, Convert.ToHexString(heard.Parameters));
 
     /// <summary>The message inside the form that is spoken before the character is there.</summary>
