@@ -213,19 +213,19 @@ public sealed class LoginTests
         await Assert.ThrowsAsync<HttpRequestException>(() => login);
     }
 
-    public static TheoryData<string, IMessage, string> Refusals => new()
+    public static readonly Rows<(string Word, IMessage Instead, string Message)> Refusals = new()
     {
-        { "connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.ConnectRefused },
-            "the game gate refused the connection: ConnectRefused" },
-        { "1007", ScriptedServer.Message(1007, 0x08, 2), "role select failed: 2" },
-        { "30005", ScriptedServer.Message(30005, 0x28, 3), "scene load refused: 3" },
-        { "31005", ScriptedServer.Message(31005), "the server sent no character for the scene" },
+        ("connected", new ConnectServerResp { Type = ConnectServerResp.Types.RespType.ConnectRefused },
+            "the game gate refused the connection: ConnectRefused"),
+        ("1007", ScriptedServer.Message(1007, 0x08, 2), "role select failed: 2"),
+        ("30005", ScriptedServer.Message(30005, 0x28, 3), "scene load refused: 3"),
+        ("31005", ScriptedServer.Message(31005), "the server sent no character for the scene"),
     };
 
-    [Theory]
-    [MemberData(nameof(Refusals))]
-    public async Task A_refusal_on_the_way_in_says_why(string word, IMessage instead, string message)
+    [Theory, MemberData(nameof(Refusals))]
+    public async Task A_refusal_on_the_way_in_says_why(Words row)
     {
+        var (word, instead, message) = Refusals[row];
         using var server = new ScriptedServer();
         server.Instead[word] = instead;
         Assert.Equal(message, (await Assert.ThrowsAnyAsync<Exception>(() => server.EnterAsync())).Message);

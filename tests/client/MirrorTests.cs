@@ -22,48 +22,48 @@ public class MirrorTests
 
     private const int Packs = 10, QuickUses = 20, Cooldowns = 30, Medicines = 60, Arrow = 70, Money = 100;
 
-    public static TheoryData<string, string> Increments => new()
+    public static readonly Rows<(string Hex, string Expected)> Increments = new()
     {
         // A map of numbers: set, replaced, without a key, left alone, taken out and put in again, removed in both ways.
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(2, 6)) + Part(Money, Part(2, Number(1, 7))),
-            "{ 'currency': { '1': '5', '2': '6', '0': '7' } }" },
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, "") + Entry(Money, 1, Number(3, 0)), "{ 'currency': { '1': '5' } }" },
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, Number(3, 1) + Number(1, 6)), "{ 'currency': { '1': '6' } }" },
-        { Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(1, 5)) + Entry(Money, 1, Number(3, 1))
-            + Part(Money, Number(1, 2)), "{ }" },
+        (Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(2, 6)) + Part(Money, Part(2, Number(1, 7))),
+            "{ 'currency': { '1': '5', '2': '6', '0': '7' } }"),
+        (Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, "") + Entry(Money, 1, Number(3, 0)), "{ 'currency': { '1': '5' } }"),
+        (Entry(Money, 1, Number(1, 5)) + Entry(Money, 1, Number(3, 1) + Number(1, 6)), "{ 'currency': { '1': '6' } }"),
+        (Entry(Money, 1, Number(1, 5)) + Entry(Money, 2, Number(1, 5)) + Entry(Money, 1, Number(3, 1))
+            + Part(Money, Number(1, 2)), "{ }"),
         // A map of messages: changed where nothing was, then whole.
-        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(2, Entry(20, 8, Number(1, 9)))),
-            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '9' }, 'packCapacity': 60 } } }" },
-        { Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(1, Part(2, Number(1, 8)))),
-            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '0' } } } }" },
+        (Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(2, Entry(20, 8, Number(1, 9)))),
+            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '9' }, 'packCapacity': 60 } } }"),
+        (Entry(Packs, 1, Part(2, Number(30, 60))) + Entry(Packs, 1, Part(1, Part(2, Number(1, 8)))),
+            "{ 'packInfo': { '1': { 'sortedIndex': { '8': '0' } } } }"),
         // A message: each part, whole, emptied.
-        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(2, Entry(10, 2, Number(1, 6)))),
-            "{ 'itemCds': { 'data': { '1': '5', '2': '6' } } }" },
-        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(1, Part(1, Number(1, 3) + Number(2, 4)))),
-            "{ 'itemCds': { 'data': { '3': '4' } } }" },
-        { Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5)) + Number(2, 1))), "{ 'itemCds': { } }" },
+        (Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(2, Entry(10, 2, Number(1, 6)))),
+            "{ 'itemCds': { 'data': { '1': '5', '2': '6' } } }"),
+        (Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5))) + Part(1, Part(1, Number(1, 3) + Number(2, 4)))),
+            "{ 'itemCds': { 'data': { '3': '4' } } }"),
+        (Part(Cooldowns, Part(2, Entry(10, 1, Number(1, 5)) + Number(2, 1))), "{ 'itemCds': { } }"),
         // A message that came whole, and then a part of one within it: of a message, of a map.
-        { Part(Medicines, Part(1, Part(1, Number(1, 1) + Number(2, 50))))
+        (Part(Medicines, Part(1, Part(1, Number(1, 1) + Number(2, 50))))
             + Part(Medicines, Part(2, Part(10, Part(2, Number(20, 30))))),
-            "{ 'medicinesAutoUse': { 'hpConfig': { 'isOpen': true, 'condition': 30 } } }" },
-        { Entry(Packs, 1, Part(1, Part(1, Number(1, 8) + Part(2, Number(2, 5) + Number(3, 6)))))
+            "{ 'medicinesAutoUse': { 'hpConfig': { 'isOpen': true, 'condition': 30 } } }"),
+        (Entry(Packs, 1, Part(1, Part(1, Number(1, 8) + Part(2, Number(2, 5) + Number(3, 6)))))
             + Entry(Packs, 1, Part(2, Entry(10, 8, Part(2, Number(30, 7))))),
-            "{ 'packInfo': { '1': { 'items': { '8': { 'itemEntry': 5, 'stack': 7 } } } } }" },
+            "{ 'packInfo': { '1': { 'items': { '8': { 'itemEntry': 5, 'stack': 7 } } } } }"),
         // A list: whole, and then element by element beyond its end.
-        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
+        (Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
             + Part(QuickUses, Part(2, Part(1, Number(20, 7)) + Part(1, "") + Part(1, Number(10, 8)))),
-            "{ 'quickUseInfos': [ { 'lieQuickUse': 5, 'itemEntry': 7 }, { 'itemEntry': 6 }, { 'lieQuickUse': 8 } ] }" },
-        { Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
-            + Part(QuickUses, Part(1, Part(1, Number(1, 7)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 7 } ] }" },
+            "{ 'quickUseInfos': [ { 'lieQuickUse': 5, 'itemEntry': 7 }, { 'itemEntry': 6 }, { 'lieQuickUse': 8 } ] }"),
+        (Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
+            + Part(QuickUses, Part(1, Part(1, Number(1, 7)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 7 } ] }"),
         // What has no place in the record, or another form there.
-        { Number(Arrow, 5) + Number(15, 1) + Part(9990, "FF") + Number(2, 0) + Entry(Money, 0, Number(1, 5)) + Number(Money, 1),
-            "{ 'currentArrowID': '5', 'currency': { '0': '5' } }" },
+        (Number(Arrow, 5) + Number(15, 1) + Part(9990, "FF") + Number(2, 0) + Entry(Money, 0, Number(1, 5)) + Number(Money, 1),
+            "{ 'currentArrowID': '5', 'currency': { '0': '5' } }"),
     };
 
-    [Theory]
-    [MemberData(nameof(Increments))]
-    public void Increments_change_what_they_speak_of(string hex, string expected)
+    [Theory, MemberData(nameof(Increments))]
+    public void Increments_change_what_they_speak_of(Words row)
     {
+        var (hex, expected) = Increments[row];
         var bag = new AutoSyncMirror<DBItemsInfo>(DBItemsInfo.Parser);
         bag.Apply(Convert.FromHexString(hex));
         Assert.Equal(expected.Replace('\'', '"'), bag.Value.ToString());

@@ -31,21 +31,21 @@ public class WireTests
     public void Cut_json_says_so(string text, string place) => Assert.Equal("the JSON text ends too early" + place,
         Assert.Throws<ArgumentOutOfRangeException>(() => MiniJson.Parse(text)).Message);
 
-    public static TheoryData<object?, string> Packed => new()
+    public static readonly Rows<(object? Value, string Hex)> Packed = new()
     {
-        { null, "C0" }, { true, "C3" }, { "", "A0" }, { Array.Empty<byte>(), "C400" }, { 200, "CCC8" }, { -1, "FF" },
-        { -33, "D0DF" }, { 65536, "CE00010000" }, { -32768, "D18000" },
-        { new string('a', 31), "BF" + string.Concat(Enumerable.Repeat("61", 31)) },
-        { new string('a', 32), "D920" + string.Concat(Enumerable.Repeat("61", 32)) },
-        { new string('a', 65536), "DB00010000" + string.Concat(Enumerable.Repeat("61", 65536)) },
-        { new object?[65536], "DD00010000" + string.Concat(Enumerable.Repeat("C0", 65536)) },
-        { new Dictionary<string, object?> { ["a"] = new List<object?> { 1, "b" } }, "81A16192" + "01A162" },
+        (null, "C0"), (true, "C3"), ("", "A0"), (Array.Empty<byte>(), "C400"), (200, "CCC8"), (-1, "FF"),
+        (-33, "D0DF"), (65536, "CE00010000"), (-32768, "D18000"),
+        (new string('a', 31), "BF" + string.Concat(Enumerable.Repeat("61", 31))),
+        (new string('a', 32), "D920" + string.Concat(Enumerable.Repeat("61", 32))),
+        (new string('a', 65536), "DB00010000" + string.Concat(Enumerable.Repeat("61", 65536))),
+        (new object?[65536], "DD00010000" + string.Concat(Enumerable.Repeat("C0", 65536))),
+        (new Dictionary<string, object?> { ["a"] = new List<object?> { 1, "b" } }, "81A16192" + "01A162"),
     };
 
-    [Theory]
-    [MemberData(nameof(Packed))]
-    public void Packs_have_their_bytes_and_come_back(object? value, string hex)
+    [Theory, MemberData(nameof(Packed))]
+    public void Packs_have_their_bytes_and_come_back(Words row)
     {
+        var (value, hex) = Packed[row];
         Assert.Equal(hex, Convert.ToHexString(MiniPack.Serialize(value)));
         Assert.Equal(Show(value), Show(MiniPack.Deserialize(Convert.FromHexString(hex))));
     }
