@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -8,7 +9,7 @@ public class ParticleTests
     private readonly Scene _scene = new(new Clock());
 
     /// <summary>Where clouds are after a second, when the object has gone four metres to the east in the middle of it.</summary>
-    public static TheoryData<ParticleSettings, Vector3, Vector3> Clouds
+    public static Rows<(ParticleSettings Settings, Vector3 Least, Vector3 Most)> Clouds
     {
         get
         {
@@ -18,29 +19,29 @@ public class ParticleTests
             Vector3 place = new(4, 0, 0);
             return new()
             {
-                { still, place, place },
-                { still with { InWorld = true }, default, place },
-                { still with { Gravity = 20 }, new(4, -10, 0), place },
-                { still with { Gravity = -20 }, place, new(4, 10, 0) },
-                { still with { Gravity = 20, Duration = 0.001f }, new(4, -10, 0), place },
-                { still with { Speed = 3, Spread = 0 }, place, new(4, 3, 0) },
-                { still with { Speed = 3, Spread = 0, Drag = 3 }, place, new(4, 0.95f, 0) },
-                { still with { Speed = 3 }, new(1.3f, -2.7f, -2.7f), new(6.7f, 2.7f, 2.7f) },
-                { still with { Speed = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
-                { still with { Radius = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3) },
-                { still with { StartSize = 1, EndSize = 2 }, new(2, -2, -2), new(6, 2, 2) },
-                { still with { Gravity = 20, StartDelay = 0.5f }, new(4, -2.5f, 0), place },
-                { still with { Gravity = 20, Lifetime = 0.9f }, place, place },
-                { brief, place, place },
-                { brief with { Loop = true }, new(4, -1.6f, 0), place },
+                (still, place, place),
+                (still with { InWorld = true }, default, place),
+                (still with { Gravity = 20 }, new(4, -10, 0), place),
+                (still with { Gravity = -20 }, place, new(4, 10, 0)),
+                (still with { Gravity = 20, Duration = 0.001f }, new(4, -10, 0), place),
+                (still with { Speed = 3, Spread = 0 }, place, new(4, 3, 0)),
+                (still with { Speed = 3, Spread = 0, Drag = 3 }, place, new(4, 0.95f, 0)),
+                (still with { Speed = 3 }, new(1.3f, -2.7f, -2.7f), new(6.7f, 2.7f, 2.7f)),
+                (still with { Speed = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3)),
+                (still with { Radius = 3, Ring = true }, new(1, 0, -3), new(7, 0, 3)),
+                (still with { StartSize = 1, EndSize = 2 }, new(2, -2, -2), new(6, 2, 2)),
+                (still with { Gravity = 20, StartDelay = 0.5f }, new(4, -2.5f, 0), place),
+                (still with { Gravity = 20, Lifetime = 0.9f }, place, place),
+                (brief, place, place),
+                (brief with { Loop = true }, new(4, -1.6f, 0), place),
             };
         }
     }
 
-    [Theory]
-    [MemberData(nameof(Clouds))]
-    public void A_cloud_flies_and_falls_as_its_settings_say(ParticleSettings settings, Vector3 least, Vector3 most)
+    [Theory, MemberData(nameof(Clouds))]
+    public void A_cloud_flies_and_falls_as_its_settings_say(Words row)
     {
+        var (settings, least, most) = Clouds[row];
         var cloud = new SceneObject("cloud", _scene.Root);
         Particles sparks = cloud.Add(new Particles { Settings = settings });
         for (int i = 0; i < 100; i++)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Engine.Tests;
 
@@ -6,33 +7,33 @@ namespace OrrinKRAE.Engine.Tests;
 public sealed partial class ScreenTests
 {
     /// <summary>Groups that are three cells wide and high, how many children each has, and who is seen where.</summary>
-    public static TheoryData<LayoutGroup, int, string> Groups => new()
+    public static readonly Rows<(LayoutGroup Group, int Children, string Seen)> Groups = new()
     {
-        { new GridGroup(), 5, "123/45./..." },
-        { new GridGroup { StartCorner = 1 }, 5, "321/.54/..." },
-        { new GridGroup { StartCorner = 2 }, 5, "45./123/..." },
-        { new GridGroup { StartCorner = 3 }, 5, ".54/321/..." },
-        { new GridGroup { StartAxis = 1 }, 5, "14./25./3.." },
-        { new GridGroup { StartAxis = 1, StartCorner = 3 }, 5, ".3./52./41." },
-        { new GridGroup { Alignment = 6 }, 5, ".../123/45." },
-        { new GridGroup { Limit = GridLimit.Columns, Alignment = 2 }, 5, ".12/.34/.5." },
-        { new GridGroup { Limit = GridLimit.Rows }, 5, "123/45./..." },
-        { new GridGroup { Spacing = new Vector2(100, 0) }, 4, "1.2/3.4/..." },
-        { new GridGroup { Spacing = new Vector2(0, 100), Alignment = 6 }, 4, "123/.../4.." },
-        { new GridGroup { Padding = new Padding(100, 0, 0, 0) }, 4, ".12/.34/..." },
-        { new LineGroup(), 2, "12./.../..." },
-        { new LineGroup { Reverse = true }, 2, "21./.../..." },
-        { new LineGroup { Spacing = 100 }, 2, "1.2/.../..." },
-        { new LineGroup { Alignment = 8 }, 2, ".../.../.12" },
-        { new LineGroup { Padding = new Padding(0, 0, 100, 0) }, 3, ".../123/..." },
-        { new LineGroup { Axis = 1, Alignment = 1 }, 2, ".1./.2./..." },
-        { new LineGroup { Axis = 1, Reverse = true, Alignment = 6 }, 2, ".../2../1.." },
+        (new GridGroup(), 5, "123/45./..."),
+        (new GridGroup { StartCorner = 1 }, 5, "321/.54/..."),
+        (new GridGroup { StartCorner = 2 }, 5, "45./123/..."),
+        (new GridGroup { StartCorner = 3 }, 5, ".54/321/..."),
+        (new GridGroup { StartAxis = 1 }, 5, "14./25./3.."),
+        (new GridGroup { StartAxis = 1, StartCorner = 3 }, 5, ".3./52./41."),
+        (new GridGroup { Alignment = 6 }, 5, ".../123/45."),
+        (new GridGroup { Limit = GridLimit.Columns, Alignment = 2 }, 5, ".12/.34/.5."),
+        (new GridGroup { Limit = GridLimit.Rows }, 5, "123/45./..."),
+        (new GridGroup { Spacing = new Vector2(100, 0) }, 4, "1.2/3.4/..."),
+        (new GridGroup { Spacing = new Vector2(0, 100), Alignment = 6 }, 4, "123/.../4.."),
+        (new GridGroup { Padding = new Padding(100, 0, 0, 0) }, 4, ".12/.34/..."),
+        (new LineGroup(), 2, "12./.../..."),
+        (new LineGroup { Reverse = true }, 2, "21./.../..."),
+        (new LineGroup { Spacing = 100 }, 2, "1.2/.../..."),
+        (new LineGroup { Alignment = 8 }, 2, ".../.../.12"),
+        (new LineGroup { Padding = new Padding(0, 0, 100, 0) }, 3, ".../123/..."),
+        (new LineGroup { Axis = 1, Alignment = 1 }, 2, ".1./.2./..."),
+        (new LineGroup { Axis = 1, Reverse = true, Alignment = 6 }, 2, ".../2../1.."),
     };
 
-    [Theory]
-    [MemberData(nameof(Groups))]
-    public void Whatever_belongs_to_a_group_stands_in_its_order(LayoutGroup group, int children, string seen)
+    [Theory, MemberData(nameof(Groups))]
+    public void Whatever_belongs_to_a_group_stands_in_its_order(Words row)
     {
+        var (group, children, seen) = Groups[row];
         LayoutRect place = Add(_root, 0, 0, 300, 300);
         place.Object.Add(group);
         char[] cells = ".../.../...".ToCharArray();
