@@ -31,7 +31,7 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                 faults.Add($"{opened} leaves {bytes} bytes in a frame in which nothing happens");
         }
         faults.AddRange(log.OfScreens);
-        Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
+        Reader.AllIsWell(faults);
     }
 
     /// <summary>At 16:9, 4:3 and 21:9.</summary>
@@ -63,26 +63,24 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
             }
             desk.Ui.Close(panel);
         }
-        Assert.True(faults.Count == 0, string.Join("\n", faults.Distinct()));
+        Reader.AllIsWell(faults);
     }
 
     [Fact]
     public void Every_screen_has_what_was_agreed_on()
     {
         using var desk = new Desk();
-        string[] lacks = [.. Agreement.All.SelectMany(screen =>
-            desk.Ui.Assets.Build(screen.Name, desk.Layer) is { } view ? Lacks(view, screen.Elements) : [screen.Name])];
-        Assert.True(lacks.Length == 0, string.Join("\n", lacks));
+        Reader.AllIsWell(Agreement.All.SelectMany(screen =>
+            desk.Ui.Assets.Build(screen.Name, desk.Layer) is { } view ? Lacks(view, screen.Elements) : [screen.Name]));
     }
 
     [Fact]
     public void What_a_screen_has_its_panel_gets()
     {
         using var desk = new Desk();
-        string[] lost = [.. Agreement.All.Where(screen => screen.Title.Length > 0).SelectMany(screen =>
+        Reader.AllIsWell(Agreement.All.Where(screen => screen.Title.Length > 0).SelectMany(screen =>
             Lost(desk.Ui.Assets.Build(screen.Name, desk.Layer)!, screen.Elements,
-                typeof(GameUi).Assembly.GetType($"OrrinKRAE.Mobile.{screen.Title}View")!))];
-        Assert.True(lost.Length == 0, string.Join("\n", lost));
+                typeof(GameUi).Assembly.GetType($"OrrinKRAE.Mobile.{screen.Title}View")!)));
     }
 
     /// <summary>Whoever draws a screen reads there what must lie in what.</summary>
@@ -94,7 +92,7 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
                 .Where(held => !box.Any(other => held == (other.Name.Length > 0 ? other.Name : $"{other.List} {other.At}")))
                 .Select(held => $"{element.Title} {element.Note}: {held}").Concat(Lost(element.Inner)));
 
-        Assert.Empty(Agreement.All.SelectMany(screen => Lost(screen.Elements).Select(lost => $"{screen.Name} {lost}")));
+        Reader.AllIsWell(Agreement.All.SelectMany(screen => Lost(screen.Elements).Select(lost => $"{screen.Name} {lost}")));
     }
 
     [Fact]

@@ -251,7 +251,7 @@ public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<Scripte
             .Where(button => Desk.PlaceOf(desk.Host, button) is null).Select(button => $"{button.Parent!.Name}/{button.Name}");
         // What has no picture yet lets the finger through.
         desk.Wait(1000, () => !Covered().Any());
-        Assert.Empty(Covered());
+        Reader.AllIsWell(Covered());
         Assert.InRange(desk.Seen<Button>().Count(), 2 * SharedRules.BarSlots, 100);
     }
 

@@ -80,7 +80,7 @@ public sealed class PlainDesk : IDisposable
         Desk.Seen<Label>().Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
 
     /// <summary>Fails with everything that went wrong, and where it was seen first.</summary>
-    public void End() => Assert.Empty(_faults.Select(fault => $"{fault.Value}: {fault.Key}").Order().Concat(_log!.OfScreens));
+    public void End() => Reader.AllIsWell(_faults.Select(fault => $"{fault.Value}: {fault.Key}").Order().Concat(_log!.OfScreens));
 
     private static string? Wrong(Deed deed, SceneObject element) => deed switch
     {

@@ -14,8 +14,7 @@ public static class PlainReader
     {
         List<Piece> all = See(gui, host);
         var canvas = new GuiRect(0, 0, gui.Width, Gui.Height);
-        string[] complaints = [.. Complaints(all, canvas), .. page ? OfPage(all, canvas) : []];
-        Assert.True(complaints.Length == 0, string.Join("\n", complaints));
+        Reader.AllIsWell(Complaints(all, canvas).Concat(page ? OfPage(all, canvas) : []));
     }
 
     /// <summary>

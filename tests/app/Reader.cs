@@ -11,7 +11,14 @@ public static class Reader
     /// <summary>How much brighter or darker words must be than their ground: black on white has 21.</summary>
     private const float Contrast = 2;
 
-    public static void Look(Desk desk) => Assert.Empty(Complaints(desk));
+    public static void Look(Desk desk) => AllIsWell(Complaints(desk));
+
+    /// <summary>Whoever complains is heard to the end.</summary>
+    public static void AllIsWell(IEnumerable<string> complaints)
+    {
+        string all = string.Join("\n", complaints.Distinct());
+        Assert.True(all.Length == 0, all);
+    }
 
     /// <summary>
     /// Words that lie on others, under a picture or beyond the window, or have the colour of their ground; buttons that lie on

@@ -16,7 +16,7 @@ public sealed class UiBuilderTests
 
     /// <summary>Whoever chooses between two banners, or looks for something in his bag, has nothing else to go by.</summary>
     [Fact]
-    public void No_two_icons_look_the_same() => Assert.Empty(Directory.GetFiles(Path.Combine(ServerFixture.Content, "icons"))
+    public void No_two_icons_look_the_same() => Reader.AllIsWell(Directory.GetFiles(Path.Combine(ServerFixture.Content, "icons"))
         .GroupBy(file => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))).Where(alike => alike.Count() > 1)
         .Select(alike => string.Join(", ", alike.Select(Path.GetFileName))));
 
@@ -29,7 +29,7 @@ public sealed class UiBuilderTests
             .Select(Path.GetFileNameWithoutExtension).OfType<string>()];
         Assert.True(names.Length > 40);
         Assert.All(names, name => Assert.NotNull(desk.Ui.Assets.Build(name, desk.Layer)));
-        Assert.Empty(log.Lines);
+        Reader.AllIsWell(log.Lines);
     }
 
     [Fact]
