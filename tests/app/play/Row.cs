@@ -203,7 +203,8 @@ public sealed class Row
             heard = Heard();
             now.AwaitAll();
         }
-        Assert.True(Heard() == told, $"After '{last}' the server hears '{Heard()}' in place of '{told}'.");
+        Assert.True(Heard() == told,
+            $"After '{last}' the server hears '{Heard()}' in place of {(told.Length == 0 ? "nothing" : $"'{told}'")}.");
         now.Forget();
     }
 

@@ -138,7 +138,7 @@ public sealed class Sitting : IDisposable
     private static string Told(ScriptedServer.Heard word, Wish[] wishes)
     {
         if (Array.Find(wishes, wish => wish.Id == word.Id)?.Said is not { } like)
-            return $"{word.Id}";
+            return Wish.NameOf(word.Id);
         // A line of chat begins with who says it.
         if (word.Id == MessageId.ChatSend)
             Assert.Equal(3, word.Body[0]);
@@ -166,5 +166,8 @@ public sealed record Wish(uint Id, IMessage? Said)
     /// <param name="service">One of its own: those for letters and for friends.</param>
     public Wish(string service, params object[] whom) : this(0, null) => _deed = $"{service} {string.Join(", ", whom)}";
 
-    public override string ToString() => _deed ?? $"{Id} {Said}";
+    public override string ToString() => _deed ?? $"{NameOf(Id)} {Said}";
+
+    internal static string NameOf(uint id) =>
+        Array.Find(typeof(MessageId).GetFields(), name => id.Equals(name.GetRawConstantValue()))?.Name ?? $"{id}";
 }
