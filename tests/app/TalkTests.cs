@@ -198,18 +198,18 @@ public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
             visit.Tick(default);
             return desk.Host.Scene.Root.Collect<Label>().Exists(label => label.Text == words);
         }
-        Assert.True(Hears("Soup!"));
+        Assert.True(Hears("Soup!"), "He passes somebody who doesn't call out.");
         // What he has to say next doesn't wait for the rest of it. When it is over he may say it again.
         for (int i = 0; i < 2; i++)
         {
             visit.Game.Get<MinigameActions>().TryRun(["4001", "2"], new MinigameCaller { NpcUid = 7, NpcId = Crier });
-            Assert.True(Hears("Cake!"));
+            Assert.True(Hears("Cake!"), "What is to be called out next isn't heard.");
             // Over his head.
             Quad words = desk.Host.Scene.Root.Collect<Label>().Find(label => label.Text == "Cake!")!.Object.Rect!.Corners;
             Vector3 feet = visit.Game.View.Cam.ToScreen(new(501, 0, 0));
             Assert.InRange(Vector2.Distance((words.A + words.C) / 2, new Vector2(feet.X, feet.Y + 70)), 0, 60);
             desk.Frame(60);
-            Assert.False(Hears("Cake!") || Hears("Soup!"));
+            Assert.False(Hears("Cake!") || Hears("Soup!"), "The words never leave his head.");
         }
     }
 
