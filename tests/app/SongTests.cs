@@ -113,6 +113,26 @@ public sealed class SongTests(ScriptedWorld world, ServerFixture server)
     }
 
     [Fact]
+    public async Task How_far_the_song_has_come_is_asked_once_a_minute()
+    {
+        using var now = new Sitting(world, await Desk.OwnAsync());
+        var answer = now.Server.Reply;
+        int asked = 0;
+        now.Server.Reply = heard =>
+        {
+            asked += heard.Id == MessageId.Activity ? 1 : 0;
+            return answer(heard);
+        };
+        for (int second = 0; second < 90; second++)
+        {
+            now.Game.Get<SeasonEveClues>().Tick();
+            now.AwaitAll();
+            now.Desk.Frame(1);
+        }
+        Assert.True(asked == 2, $"In a minute and a half it is asked {asked} times.");
+    }
+
+    [Fact]
     public async Task A_wrong_note_begins_the_tune_anew_and_the_last_right_one_ends_it()
     {
         GameDataStore data = await Desk.OwnAsync();
