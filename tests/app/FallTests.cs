@@ -15,6 +15,8 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     {
         At(AFall).Tap("Revive").Says(Rise),
         At(AFall, JustNow).Tap("Revive").SaysNothing(),
+        At(AFall).Tap("Revive").Answered().Tap("Revive").SaysNothing(),
+        At(AFall).Tap("Revive").Answered().Then(SheWaitsThreeSeconds).Tap("Revive").Says(Rise),
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").Answered().Then(Falls).Tap("Revive").Says(Rise),
         At(Main).Then(ReadsALetter, Falls).Tap("Revive").Says(Rise),
         // What she looked at is still there, and she falls again.
@@ -65,6 +67,8 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
             now.Game.Ui.Open(new DeathPanel(now.Game));
         now.Game.ReviveAt = DateTimeOffset.UnixEpoch.AddDays(day);
     };
+
+    private static Turn SheWaitsThreeSeconds => now => now.Desk.Frame(3);
 
     private static Turn IsUp => now => now.Game.ReviveAt = null;
 
