@@ -367,6 +367,22 @@ public sealed class WorldViewTests : IAsyncLifetime
         }
     }
 
+    [Theory]
+    [InlineData(3001)]
+    [InlineData(3009)]
+    public void A_name_hangs_right_above_a_head_however_high_that_is(int creature)
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        world.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = creature };
+        desk.Host.Tick = () => view.Sync(world, _data, Vector3.Zero, 0, 0);
+        desk.Until(() => view.Views.SingleOrDefault() is { HasModel: true });
+        UnitView unit = view.Views.Single();
+        float head = PlayerLook.RoomOf(unit.Model!)!.Value.Max.Y, name = unit.Plate.Object.Placement.Position.Y;
+        Assert.True(name - head is > 0.2f and < 0.7f, $"The head is {head} metres high, and the name {name}.");
+    }
+
     [Fact]
     public void Only_creatures_stand_in_a_red_ring()
     {
