@@ -56,6 +56,29 @@ public sealed class SoundTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
+    public void What_sounds_twice_at_once_is_heard_once()
+    {
+        using var desk = new Desk();
+        using var mixer = new Mixer();
+        var sound = new SoundPlayer(desk.Host, mixer);
+        float Loudest(int times)
+        {
+            // The one before has faded away.
+            desk.Frame(1);
+            float[] heard = new float[Mixer.Rate * 4];
+            mixer.Mix(heard);
+            for (; times > 0; times--)
+                sound.Play(SoundPlayer.Click);
+            mixer.Mix(heard);
+            return heard.Max();
+        }
+        float once = 0;
+        desk.Until(() => (once = Loudest(1)) > 0);
+        float twice = Loudest(2);
+        Assert.True(twice == once, $"It is {twice / once} times as loud.");
+    }
+
+    [Fact]
     public void What_was_switched_off_is_off_the_next_time()
     {
         using var host = new Host(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
