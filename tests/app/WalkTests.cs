@@ -140,6 +140,18 @@ public sealed class WalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     }
 
     [Fact]
+    public void A_tap_on_a_wall_leads_to_the_nearest_spot_where_one_can_stand()
+    {
+        using var walk = new Walker(world, _data, new Vector3(0.5f, 0, 4.5f));
+        walk.Player.Nav = Ground("........", "........", "..WWWWW.", "..WWWWW.", "..WWWWW.", "..WWWWW.", "..WWWWW.", "........");
+        walk.Go(Step);
+        walk.Player.MoveTo(new Vector3(6.5f, 0, 4.5f));
+        walk.Go(6);
+        Vector3 at = walk.Player.Position;
+        Assert.True(Vector3.Distance(at, new Vector3(7, 0, 4.5f)) < 0.6f, $"He ends at {at}, and not behind the wall.");
+    }
+
+    [Fact]
     public void Whoever_wants_to_buy_comes_to_the_counter_though_no_way_leads_behind_it()
     {
         const long keeper = -30;
