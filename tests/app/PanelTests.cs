@@ -123,6 +123,7 @@ public sealed class PanelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Vector3 Seen() => camera.ToScreen(girl.Collect<Renderer>().Where(renderer => renderer.Running)
             .Select(renderer => renderer.WorldBounds).Aggregate((all, one) => all.With(one)).Center);
         desk.Until(() => Seen() is { X: > 460 and < 520, Y: > 440 and < 460 }, "She stands elsewhere.");
+        Assert.True(Vector3.Dot(girl.Placement.Forward, camera.Object.Placement.Forward) < -0.9f, "She looks elsewhere.");
 
         preview.ShowPlayer(1000, 2, festive);
         Assert.True(image.Enabled);
