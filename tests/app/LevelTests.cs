@@ -14,6 +14,7 @@ public sealed class LevelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Main, Hunting).Then(Reaches(level: 61)).Reads("Base level up! Lv.61"),
         At(Main, Hunting).Then(Reaches(jobLevel: 51)).Reads("Job level up! Job Lv.51"),
         At("UI_Sys_RolePanel", Young).Reads("| Base level | 1 | 0/60 | Job level | 1 | 0/24 |"),
+        At("UI_Sys_RolePanel").Reads("| Base level | 60 | MAX | Job level | 50 | MAX |"),
         At(Main).Tap("BASE:100%").Reads("/MAX"),
         At(Main, Young).Tap("BASE:0%").Reads("Base EXP: 0 /"),
         At(Main, Young).Tap("0%:JOB").Reads("JOB EXP: 0 /"),
