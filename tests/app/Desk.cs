@@ -230,12 +230,13 @@ public sealed class Desk : IDisposable
 
     private static string Visible(string text) => text.Replace($"{TextLayout.Apart}", "");
 
-    private List<(string Text, Vector2 Middle)> Said()
+    /// <summary>What stands in plain windows. Whatever can't be pressed is faint.</summary>
+    public List<(string Text, Vector2 Middle, bool Faint)> Said()
     {
-        var said = new List<(string, Vector2)>();
+        var said = new List<(string, Vector2, bool)>();
         if (Plain is null)
             return said;
-        Plain.Said = (text, place) => said.Add((Visible(text), place.Center));
+        Plain.Said = (text, place) => said.Add((Visible(text), place.Center, !Plain.Enabled));
         _paper.Painter.Begin(Host.Input.ScreenSize);
         Host.DrawOver!(_paper.Painter, _paper.Text);
         return said;

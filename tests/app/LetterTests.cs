@@ -65,6 +65,7 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
         At(Mail).Tap("Mail", "News", "Parcel", "Claim").Answered().Tap("Basket", "Claim").Answered().Tap("Claim All")
             .Reads("No mail to claim"),
         Plainly(Mail).Reads("Parcel").Tap("Claim all").Says(Claim(Basket, Parcel)),
+        Plainly(Mail).Reads("Parcel").Then(AllIsGone).Tap("Claim all").Becomes(faint: "Claim all"),
 
         At(Mail).Tap("Mail", "Basket", "Parcel")
             .Sees("| sign_letter | News | Permanent | sign_letter | Basket | Permanent | sign_gift | sign_letter | Parcel "

@@ -51,7 +51,7 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             .Sees("| yellow | mount_803 | sign_clock | In Use | purple | mount_802 | In Use | blue "
                 + "| mount_801 | mount_thornfox |"),
         At(Mounts).SeesChosen("Mount"),
-        At(Mounts).Tap("Mount_Btn #3", "Mount_Btn #1").Becomes(faint: "Btn"),
+        At(Mounts).Tap("Mount_Btn #3", "Mount_Btn #1").Becomes(faint: "Btn #1"),
         At(Mounts).Tap("Mount_Btn #2", "Mount_Btn #1").LooksLike(At(Mounts).Tap("Mount_Btn #1")),
         At(Mounts).Then(TheFigureTurns),
     };

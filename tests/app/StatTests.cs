@@ -36,8 +36,8 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
         At(Stats).Tap("Stats", "Plus").Then(Grows).Reads("remaining: 30 | ... | 1 +1 |"),
         At(Stats).Tap("Stats", "Plus", "Confirm").Reads("remaining: 20 ... raised"),
         At(Stats, Refused).Tap("Stats", "Plus", "Confirm").Reads("remaining: 19 ... | 1 +1 | ... That isn't possible here."),
-        At(Stats).Tap("Stats", "Plus").Becomes(clear: "Minus"),
-        At(Stats).Tap("Stats", "Plus", "Minus").Becomes(faint: "Minus"),
+        At(Stats).Tap("Stats", "Plus").Becomes(clear: "Minus #6"),
+        At(Stats).Tap("Stats", "Plus", "Minus").Becomes(faint: "Minus #6"),
         At(Stats).Tap("Stats", "Plus", "Plus", "Cancel").LooksLike(At(Stats).Tap("Stats")),
         Plainly(Stats).Tap("Stats").TapTwice("+").Reads("(+2)"),
 

@@ -31,8 +31,8 @@ public sealed class StoryPageTests(ScriptedWorld world) : IClassFixture<Scripted
         At(Diary).Tap("Open").Reads("| A list of trees | Oak: proud. ... | 1 | The ruin, from the left | ... | 2 |"),
         At(Diary).Tap("Open", "Right_Btn").Reads("3").Tap("Right_Btn").Reads("5").Tap("Left_Btn")
             .Reads("| Day 12 | ... | 3 | ... | 4 |"),
-        At(Diary).Tap("Open", "Right_Btn").Becomes(faint: "Dot", clear: "Left_Btn, Dot"),
-        At(Diary).Tap("Open", "Right_Btn").Reads("3").Tap("Right_Btn").Becomes(faint: "Right_Btn, Dot", clear: "Dot"),
+        At(Diary).Tap("Open", "Right_Btn").Becomes(faint: "Dot #1", clear: "Left_Btn, Dot #2"),
+        At(Diary).Tap("Open", "Right_Btn").Reads("3").Tap("Right_Btn").Becomes(faint: "Right_Btn, Dot #2", clear: "Dot #3"),
         At(Diary).Tap("Open").Reads("| 1 |").Tap("Return").Reads("| 3 |").Tap("Return").Reads("| 5 |").Tap("Return").Closes(),
 
         At(Page).Reads("Long ago the harbour had no letter pillar."),

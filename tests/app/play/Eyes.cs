@@ -71,15 +71,21 @@ public static class Eyes
 
     public static void SeeFaint(Desk desk, string tap, string faint, string clear)
     {
-        Dictionary<SceneObject, bool> Faint() => desk.Seen<Graphic>().Where(part => part.Color.A > 0)
-            .ToDictionary(part => part.Object, part => part.Color.A < 1);
+        Dictionary<object, bool> Faint() => desk.Plain is null
+            ? desk.Seen<Graphic>().Where(part => part.Color.A > 0)
+                .ToDictionary(object (part) => part.Object, part => part.Color.A < 1)
+            : desk.Said().GroupBy(said => said.Text).ToDictionary(object (said) => said.Key, said => said.Last().Faint);
         desk.Until(() => desk.Offers(tap));
         desk.Wait(20);
-        Dictionary<SceneObject, bool> before = Faint();
+        Dictionary<object, bool> before = Faint();
         desk.Touch(tap);
+        // Of several that are called alike, each has its number.
+        string Name(object part) => part is not SceneObject { Name: var name } ? $"{part}"
+            : before.Keys.Where(other => other is SceneObject known && known.Name == name).ToList() is { Count: > 1 } alike
+                ? $"{name} #{alike.IndexOf(part) + 1}" : name;
         string Became(bool now) => string.Join(", ", Faint()
             .Where(part => part.Value == now && before.TryGetValue(part.Key, out bool was) && was != now)
-            .Select(part => part.Key.Name));
+            .Select(part => Name(part.Key)));
         Await(desk, $"faint: {faint}, clear: {clear}", () => $"faint: {Became(true)}, clear: {Became(false)}");
     }
 
