@@ -1,3 +1,4 @@
+using System.Numerics;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -64,6 +65,25 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     [Theory, MemberData(nameof(Looking))]
     public Task One_sees_which_mounts_there_are(Words row) => Looking[row].TryAsync(world);
+
+    [Fact]
+    public async Task Whoever_rides_sits_in_the_saddle()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var view = new WorldView(desk.Host);
+        var state = new WorldState(() => 0);
+        foreach (int mount in (int[])[Cloudram, Thornfox, Cloudram + 2])
+            state.Entities[mount] =
+                new WorldEntity { Uid = mount, Kind = WorldEntity.Player, TemplateId = Warden, Gender = 2, Rider = mount };
+        desk.Host.Tick = () => view.Sync(state, data, Vector3.Zero, 0, 0);
+        desk.Until(() => view.Views.Count == 3 && view.Views.All(unit => unit.Figure != unit.Model));
+        foreach (UnitView unit in view.Views)
+        {
+            Vector3 away = unit.Figure!.Placement.Position - unit.MountNode("DSeat")!.Placement.Position;
+            Assert.True(away.Length() < 0.01f, $"On {data.Rules.Mount(unit.Uid)!.Model} she sits {away} away from the saddle.");
+        }
+    }
 
     private static Turn HasChosenNone => now => now.Game.Me.Mounts.Value.MountIds.Clear();
 
