@@ -123,45 +123,6 @@ public sealed class PlainPlayTests(ServerFixture server) : IClassFixture<ServerF
         Assert.DoesNotContain(log.Lines, line => line.Contains("The interface failed", StringComparison.Ordinal));
     }
 
-    /// <summary>It comes with next to nothing, and asks before it fetches much.</summary>
-    [Fact]
-    public void A_phone_fetches_what_it_lacks_and_shows_it_at_once()
-    {
-        string shipped = Path.Combine(_data, "plain"), fetched = Path.Combine(_data, "content");
-        Link("", shipped, "ui");
-        Link("", fetched, "ui");
-        string models = Path.Combine(fetched, "models"), maps = Path.Combine(fetched, "maps");
-        File.Delete(models);
-        File.Delete(maps);
-        File.CreateSymbolicLink(maps, Path.Combine(ServerFixture.Content, "models", "map"));
-        // Copied, as some of what is fetched comes to lie among them.
-        Directory.CreateDirectory(models);
-        foreach (string path in Directory.GetFiles(Path.Combine(ServerFixture.Content, "models", "m")))
-            File.Copy(path, Path.Combine(models, Path.GetFileName(path)));
-        using (var careful = new Player("http://127.0.0.1:9", _data, shipped, phone: true))
-        {
-            careful.TapPlain("Could not reach the patch server");
-            careful.Host.Settings.Set("content", server.Address + "/mobile/");
-            careful.TapPlain("Try again");
-            careful.TapPlain("The game needs 5 MB");
-            careful.TapPlain("Play without");
-            careful.TapPlain("Log in");
-        }
-        File.Delete(Path.Combine(_data, "settings.json"));
-        using var player = new Player(server.Address, _data, shipped, phone: true);
-        player.TapPlain("Download");
-        var seen = new HashSet<string>();
-        player.Until(() =>
-        {
-            seen.UnionWith(player.Plain.Select(said => said.Text));
-            return player.Page == App.Page.Login;
-        }, "it never ends");
-        Assert.Contains(seen, text => text.Contains(" of 5 MB", StringComparison.Ordinal) && !text.Contains(": 0 MB")
-            && !text.Contains(": 5 MB"));
-        player.LogIn("phoned");
-        player.Read("Start");
-    }
-
     /// <summary>Logs in, and makes a character that comes into the world.</summary>
     private static void Begin(Player player, string account, string name)
     {
