@@ -11,6 +11,17 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
 {
     private const int WellFed = 6, QuickFeet = 7;
 
+    private const string Looks = """
+        {
+          "bufffx": {
+            "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
+              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}],
+              "4": [{"n": "fx_splash"}], "5": [{"n": "fx_snow"}], "6": [{"n": "fx_hit"}]},
+            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
+          }
+        }
+        """;
+
     public static readonly Rows<Row> Ending = new()
     {
         At(Main).Tap("BuffSelect_DragBtn", "Delete_Btn").Says(End(QuickFeet)),
@@ -58,6 +69,84 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
 
         string Lasting() => string.Join(' ', life.Self!.Buffs.Keys.Order());
         static BuffInfo Buff(long guid) => new() { BuffGuid = guid };
+    }
+
+    [Fact]
+    public void What_lasts_on_somebody_is_seen_as_it_begins_goes_on_is_struck_and_ends()
+    {
+        using var stage = new Stage(Looks);
+        Last(stage, times: 1);
+        Assert.Equal("heal, keep_glow", Seen(stage));
+        stage.Effects.Hit(new DamageNotice { TargetId = 1 });
+        Assert.Equal("heal, keep_glow, hit", Seen(stage));
+        stage.Ann.Buffs.Clear();
+        stage.Host.Frame(0.02);
+        Assert.Equal("heal, stack, hit", Seen(stage));
+    }
+
+    [Fact]
+    public void A_lasting_look_grows_with_its_stacks()
+    {
+        using var stage = new Stage(Looks);
+        Last(stage, times: 1);
+        Last(stage, times: 3);
+        Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+        Assert.Equal("heal, keep_glow, splash", Seen(stage));
+        Last(stage, times: 2);
+        Assert.Equal(1.2f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+        Assert.Equal("heal, keep_glow, splash, snow", Seen(stage));
+    }
+
+    [Fact]
+    public void A_lasting_look_stays_through_a_change_of_clothes_and_riders_have_their_own()
+    {
+        using var stage = new Stage(Looks);
+        stage.Ann.Rider = 1;
+        Last(stage, times: 1);
+        Assert.True(stage.Shown("fx_keep_feet"), "A rider lacks it from the start.");
+        foreach (int rider in (int[])[0, 1])
+        {
+            stage.Ann.Rider = rider;
+            stage.Ann.LookVersion++;
+            SceneObject before = stage.Find("fx_keep_glow")!;
+            stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
+            stage.Host.Frame(0.02);
+            Assert.True(stage.Shown("fx_keep_feet") == (rider == 1), rider == 1 ? "A rider lacks it." : "One has it on foot.");
+        }
+    }
+
+    /// <summary>Whoever comes into sight with a star over his head may still be without a head.</summary>
+    [Fact]
+    public void A_lasting_look_finds_its_place_when_the_figure_has_come()
+    {
+        using var stage = new Stage(Looks);
+        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
+        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 3, PileCount = 1 };
+        stage.World.Entities[2] = bob;
+        stage.Host.Frame(0.02);
+        UnitView view = stage.Views.Single(unit => unit.Uid == 2);
+        // Once in a while the figure has come by now, too.
+        Assert.True(stage.Shown("fx_keep_glow"));
+        stage.Until(() => view.HasModel);
+        stage.Host.Frame(0.02);
+        stage.Host.Frame(0.02);
+        Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
+    }
+
+    /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
+    [Fact]
+    public void Lasting_looks_of_one_number_belong_to_each_who_has_them()
+    {
+        using var stage = new Stage(Looks);
+        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
+        stage.World.Entities[2] = bob;
+        foreach (WorldEntity unit in (WorldEntity[])[stage.Ann, bob])
+            unit.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
+        bool Glows(WorldEntity unit) => stage.Find($"unit {unit.Uid}")!.FindNamed("fx_keep_glow") is not null;
+        stage.Until(() => Glows(stage.Ann) && Glows(bob));
+        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 2, PileCount = 1 };
+        stage.Host.Frame(0.02);
+        Assert.True(Glows(stage.Ann) && !Glows(bob), "His new one changes hers, or his old one stays.");
     }
 
     [Fact]
@@ -146,6 +235,16 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         Assert.Equal(seconds,
             new TopHudBuff(new BuffInfo { Duration = 5000, IsTotalTime = total, ExpireTime = 50000 + left }, null!,
                 BuffIconRow.None).SecondsLeft(50000));
+
+    /// <param name="times">As often as a stack has it.</param>
+    private static void Last(Stage stage, int times)
+    {
+        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = times };
+        stage.Host.Frame(0.02);
+    }
+
+    private static string Seen(Stage stage) => string.Join(", ",
+        ((string[])["heal", "keep_glow", "stack", "splash", "snow", "hit"]).Where(look => stage.Shown($"fx_{look}")));
 
     private static Turn HerFeetAreQuicker => Feet(Ann, QuickFeet);
 

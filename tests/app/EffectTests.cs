@@ -5,7 +5,7 @@ using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>What one sees of fights and lasting effects: the right thing, at the right place and time.</summary>
+/// <summary>What one sees of fights: the right thing, at the right place and time.</summary>
 public sealed class EffectTests
 {
     private const string Rules = """
@@ -29,12 +29,6 @@ public sealed class EffectTests
             "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}},
             "20": {"s": ["sfx_splash"], "k": {"d": 0.1}},
             "21": {"k": [0.2, 0, 5000, 21]}
-          },
-          "bufffx": {
-            "1": {"ss": 10, "1": [{"n": "fx_heal"}], "2": [{"n": "fx_keep_glow", "b": "DBody", "fr": 1},
-              {"n": "fx_keep_feet", "m": [2]}], "3": [{"n": "fx_stack"}],
-              "4": [{"n": "fx_splash"}], "5": [{"n": "fx_snow"}], "6": [{"n": "fx_hit"}]},
-            "3": {"2": [{"n": "fx_keep_glow", "b": "DHeadPoint"}]}
           }
         }
         """;
@@ -42,7 +36,7 @@ public sealed class EffectTests
     [Fact]
     public void A_show_is_stretched_to_the_time_that_the_cast_takes()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 101, ChantMs = 2000, SkillMs = 500 });
         var seen = new List<string>();
         for (int i = 1; i <= 30; i++)
@@ -60,7 +54,7 @@ public sealed class EffectTests
     [Fact]
     public void Whoever_casts_something_else_ends_what_he_had_begun()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 101, ChantMs = 2000, SkillMs = 500 });
         for (int i = 0; i < 12; i++)
             stage.Host.Frame(0.1);
@@ -76,7 +70,7 @@ public sealed class EffectTests
     [Fact]
     public void What_follows_a_hand_begins_before_it_however_it_is_held()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000, Face = 90 });
         Vector3 way = stage.Find("fx_bless")!.Placement.Position - stage.View.Node("DGripR").Placement.Position;
         Assert.InRange(Vector3.Distance(way, new Vector3(2, 0, 0)), 0, 0.001f);
@@ -88,7 +82,7 @@ public sealed class EffectTests
     [InlineData(90)]
     public void What_is_turned_like_a_hand_is_so_also_when_that_points_straight_up_or_down(float pitch)
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         Placement hand = stage.View.Node("DGripR").Placement;
         hand.Rotation = Angles.Turn(new Vector3(pitch, 140, 20));
         stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 16, EffectType = 2 });
@@ -98,7 +92,7 @@ public sealed class EffectTests
     [Fact]
     public void Stones_fly_one_after_another_in_an_arc()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         var flying = new List<int>();
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, Split = 2, TargetPos = new Vector3(0, 0, 10) });
         SceneObject first = stage.Find("fx_pebble")!;
@@ -116,7 +110,7 @@ public sealed class EffectTests
     [Fact]
     public void What_ties_two_or_flies_to_somebody_finds_him_wherever_he_goes()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         WorldEntity bob = stage.World.Entities[2] =
             new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, X = 4, Z = 6 };
         stage.Until(() => stage.Views.Count == 2 && stage.Views.All(unit => unit.HasModel));
@@ -172,7 +166,7 @@ public sealed class EffectTests
     [InlineData(2, false)]
     public void A_blow_that_falls_three_times_is_seen_as_often_and_shakes_the_view_of_whoever_strikes(long source, bool shakes)
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         Vector3 Eye() => stage.Sight.Cam.Object.Placement.LocalPosition;
         for (int i = 0; i < 50; i++)
             stage.Host.Frame(0.1);
@@ -193,7 +187,7 @@ public sealed class EffectTests
     [Fact]
     public void What_shakes_the_view_leaves_it_alone_for_a_while_then()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         // The eye has come to rest.
         for (int i = 0; i < 50; i++)
             stage.Host.Frame(0.1);
@@ -217,62 +211,9 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void A_lasting_look_stays_through_a_change_of_clothes_and_grows_and_ends()
-    {
-        using var stage = new Stage();
-        stage.Ann.Rider = 1;
-        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
-        stage.Host.Frame(0.02);
-        Assert.True(stage.Shown("fx_heal") && stage.Shown("fx_keep_glow") && stage.Shown("fx_keep_feet"));
-
-        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 3 };
-        stage.Host.Frame(0.02);
-        Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
-        Assert.Equal((true, false, false), (stage.Shown("fx_splash"), stage.Shown("fx_snow"), stage.Shown("fx_hit")));
-        stage.Ann.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 2 };
-        stage.Host.Frame(0.02);
-        Assert.Equal((true, false), (stage.Shown("fx_snow"), stage.Shown("fx_hit")));
-        stage.Effects.Hit(new DamageNotice { TargetId = 1 });
-        Assert.True(stage.Shown("fx_hit"));
-
-        // The look for riders is there as long as she rides, and again when she rides again.
-        foreach (int rider in (int[])[0, 1])
-        {
-            stage.Ann.Rider = rider;
-            stage.Ann.LookVersion++;
-            SceneObject before = stage.Find("fx_keep_glow")!;
-            stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
-            stage.Host.Frame(0.02);
-            Assert.Equal(rider == 1, stage.Shown("fx_keep_feet"));
-        }
-
-        stage.Ann.Buffs.Clear();
-        stage.Host.Frame(0.02);
-        Assert.True(stage.Shown("fx_stack") && !stage.Shown("fx_keep_glow"));
-    }
-
-    /// <summary>Whoever comes into sight with a star over his head may still be without a head.</summary>
-    [Fact]
-    public void A_lasting_look_finds_its_place_when_the_figure_has_come()
-    {
-        using var stage = new Stage();
-        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
-        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 3, PileCount = 1 };
-        stage.World.Entities[2] = bob;
-        stage.Host.Frame(0.02);
-        UnitView view = stage.Views.Single(unit => unit.Uid == 2);
-        // Once in a while the figure has come by now, too.
-        Assert.True(stage.Shown("fx_keep_glow"));
-        stage.Until(() => view.HasModel);
-        stage.Host.Frame(0.02);
-        stage.Host.Frame(0.02);
-        Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
-    }
-
-    [Fact]
     public void What_sounds_is_heard()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         float[] heard = new float[Mixer.Rate];
         stage.Until(() =>
         {
@@ -286,7 +227,7 @@ public sealed class EffectTests
     [Fact]
     public void Nothing_of_a_fight_is_left_when_he_is_brought_elsewhere()
     {
-        using var stage = new Stage();
+        using var stage = new Stage(Rules);
         stage.Effects.Display(new EffectNotice { EffectId = 11, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, TargetPos = new Vector3(0, 0, 10) });
         Assert.True(stage.Shown("fx_slash") && stage.Shown("fx_pebble"));
@@ -297,91 +238,5 @@ public sealed class EffectTests
         stage.Models.RequestModel("fx_thunder", _ => there = true);
         stage.Until(() => there);
         Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble") || stage.Shown("fx_thunder"));
-    }
-
-    /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>
-    [Fact]
-    public void Lasting_looks_of_one_number_belong_to_each_who_has_them()
-    {
-        using var stage = new Stage();
-        var bob = new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1 };
-        stage.World.Entities[2] = bob;
-        foreach (WorldEntity unit in (WorldEntity[])[stage.Ann, bob])
-            unit.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
-        bool Glows(WorldEntity unit) => stage.Find($"unit {unit.Uid}")!.FindNamed("fx_keep_glow") is not null;
-        stage.Until(() => Glows(stage.Ann) && Glows(bob));
-        bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 2, PileCount = 1 };
-        stage.Host.Frame(0.02);
-        Assert.True(Glows(stage.Ann) && !Glows(bob));
-    }
-
-    /// <summary>
-    /// Ann alone in the world, without a window. It must be put away before the test ends: until then this thread belongs to it.
-    /// </summary>
-    private sealed class Stage : IDisposable
-    {
-        public Stage()
-        {
-            Task<GameDataStore> data = GameDataStore.LoadAsync(Host.Files);
-            Until(() => data.IsCompleted);
-            var view = new WorldView(Host);
-            Effects = new EffectPlayer(view, GameRules.Parse(Rules), new SoundPlayer(Host, Mixer), () => 1, Host.Clock);
-            World.Entities[1] = Ann;
-            Host.Tick = () =>
-            {
-                view.Sync(World, data.Result, Vector3.Zero, 0, 0);
-                Effects.Tick();
-            };
-            Until(() => view.Views.Any(unit => unit.HasModel));
-            (Sight, View, Views, Models) = (view, view.Views.Single(), view.Views, view.Models);
-            foreach (string name in (string[])["fx_chant", "fx_slash", "fx_bless", "fx_heal", "fx_keep_glow", "fx_keep_feet",
-                "fx_stack", "fx_pebble", "fx_beam", "fx_splash", "fx_snow", "fx_hit"])
-            {
-                bool there = false;
-                view.Models.RequestModel(name, _ => there = true);
-                Until(() => there);
-            }
-        }
-
-        public Host Host { get; } = new(new ContentFiles(ServerFixture.Content, "none"), new Settings(null));
-
-        public Mixer Mixer { get; } = new();
-
-        public EffectPlayer Effects { get; }
-
-        public WorldState World { get; } = new(() => 0) { SelfId = 1 };
-
-        public WorldEntity Ann { get; } =
-            new() { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 2, Name = "Ann" };
-
-        public WorldView Sight { get; }
-
-        public UnitView View { get; }
-
-        public IReadOnlyCollection<UnitView> Views { get; }
-
-        public ModelLibrary Models { get; }
-
-        public void Dispose() => Host.Dispose();
-
-        public SceneObject? Find(string name)
-        {
-            SceneObject? found = Host.Scene.Root.FindNamed(name);
-            // What has no size isn't seen.
-            Assert.NotEqual(0, found?.Placement.World.GetDeterminant());
-            return found;
-        }
-
-        public bool Shown(string name) => Find(name) is not null;
-
-        public void Until(Func<bool> condition)
-        {
-            for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
-            {
-                Host.Frame(0.001);
-                Thread.Sleep(1);
-            }
-            Assert.True(condition());
-        }
     }
 }
