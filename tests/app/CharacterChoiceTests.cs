@@ -49,6 +49,21 @@ public sealed class CharacterChoiceTests(ScriptedWorld world) : IClassFixture<Sc
     public Task One_makes_a_character(Words row) => Making[row].TryAsync(world);
 
     [Fact]
+    public void A_broken_screen_of_characters_gives_way_to_the_plain_one()
+    {
+        const string Broken = "ui/prefabs/ui_sys_chooserolepanel.json";
+        using var content = new ContentWithout(Broken);
+        File.WriteAllText(Path.Combine(content.Folder, Broken), "{");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address, content: content.Folder);
+        player.LogIn("ann");
+        player.Tap("Login_Btn");
+        player.Until(() => player.Page == App.Page.Roles && !player.Texts.Any(), "the login stays below it");
+        player.TapPlain(876, 154);
+        player.Await(App.Page.World);
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_finds_the_character_he_played_last()
     {
         GameDataStore data = await Desk.OwnAsync();

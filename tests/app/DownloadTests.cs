@@ -37,8 +37,8 @@ public sealed class DownloadTests : IClassFixture<ServerFixture>, IDisposable
     public void A_phone_fetches_what_it_lacks_and_shows_it_at_once()
     {
         string shipped = Path.Combine(_folder, "plain"), fetched = Path.Combine(_folder, "content");
-        PlainPlayTests.Link("", shipped, "ui");
-        PlainPlayTests.Link("", fetched, "ui");
+        _ = new ContentWithout("ui", shipped);
+        _ = new ContentWithout("ui", fetched);
         string models = Path.Combine(fetched, "models"), maps = Path.Combine(fetched, "maps");
         File.Delete(models);
         File.Delete(maps);

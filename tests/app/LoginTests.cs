@@ -153,30 +153,63 @@ public sealed class LoginTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     [Fact]
     public void The_plain_door_opens_both_ways()
     {
-        string folder = Directory.CreateTempSubdirectory("krae-door").FullName, content = Path.Combine(folder, "plain");
-        PlainPlayTests.Link("", content, "ui");
+        using var content = new ContentWithout("ui");
         using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
-        using (var player = new Player(server.Address, folder, content))
-        {
-            player.Await(App.Page.Login);
-            player.TapPlain(640, 297);
-            player.Type("ann");
-            player.TapPlain(640, 455);
-            Assert.Equal(App.Page.Login, player.Page);
-            player.TapPlain(640, 381);
-            player.Type("secret");
-            player.TapPlain(640, 455);
-            player.Await(App.Page.Roles);
-            player.TapPlain(80, 58);
-            player.Await(App.Page.Login);
-            player.TapPlain(640, 455);
-            player.Await(App.Page.Roles);
-            player.TapPlain(876, 154);
-            player.Await(App.Page.World);
-            server.HangUp();
-            player.Await(App.Page.Login);
-        }
-        Directory.Delete(folder, recursive: true);
+        using var player = new Player(server.Address, content: content.Folder);
+        player.Await(App.Page.Login);
+        player.TapPlain(640, 297);
+        player.Type("ann");
+        player.TapPlain(640, 455);
+        Assert.Equal(App.Page.Login, player.Page);
+        player.TapPlain(640, 381);
+        player.Type("secret");
+        player.TapPlain(640, 455);
+        player.Await(App.Page.Roles);
+        player.TapPlain(80, 58);
+        player.Await(App.Page.Login);
+        player.TapPlain(640, 455);
+        player.Await(App.Page.Roles);
+        player.TapPlain(876, 154);
+        player.Await(App.Page.World);
+        server.HangUp();
+        player.Await(App.Page.Login);
+    }
+
+    [Fact]
+    public void A_login_without_fields_gives_way_to_the_plain_one()
+    {
+        const string Form = "ui/prefabs/ui_sys_loginwidget.json";
+        using var content = new ContentWithout(Form);
+        File.WriteAllText(Path.Combine(content.Folder, Form), File.ReadAllText(Path.Combine(ServerFixture.Content, Form))
+            .Replace("AccountPassword_RTransform", "Elsewhere", StringComparison.Ordinal));
+        using var server = new ScriptedServer();
+        using var player = new Player(server.Address, content: content.Folder);
+        player.Until(() => player.Page == App.Page.Login && !player.Texts.Any(), "the mute login stays");
+        player.LogInPlainly("ann");
+        player.Await(App.Page.Roles);
+    }
+
+    [Fact]
+    public void A_server_with_another_key_gets_no_password()
+    {
+        using var server = new ScriptedServer();
+        using var player = new Player(server.Address);
+        new KnownKeys(player.Host.Settings).Meet(server.Address, "another key");
+        player.LogIn("ann");
+        player.Read("This server's key changed.");
+        Assert.DoesNotContain(server.WebRequests, request => request.Contains("secret", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_servers_key_is_known_again_however_it_was_saved()
+    {
+        var keys = new KnownKeys(new Settings(null));
+        keys.Meet("https://play.example", "one key\n");
+        keys.Meet("https://play.example", "one key");
+        // Somebody saved it on another system.
+        keys.Meet("https://play.example", "one\r\nkey\r\n");
+        keys.Meet("https://other.example", "another key");
+        Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
     }
 
     /// <param name="nobodyAnswers">How often.</param>

@@ -235,6 +235,16 @@ public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<Scripte
     }
 
     [Fact]
+    public void A_missing_piece_of_the_main_screen_costs_only_itself()
+    {
+        using var content = new ContentWithout("ui/prefabs/ui_sys_main_minimapwidget.json");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address, content: content.Folder);
+        player.Enter();
+        player.Read("BASE:");
+    }
+
+    [Fact]
     public async Task No_button_of_the_main_screen_lies_under_another()
     {
         GameDataStore data = await Desk.OwnAsync();

@@ -247,6 +247,25 @@ public sealed class PanelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
+    public void The_back_key_closes_what_lies_in_front()
+    {
+        using var content = new ContentWithout("ui/prefabs/ui_sys_guildpanel.json");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address, content: content.Folder);
+        player.Enter();
+        player.Tap("ChatBox");
+        player.TapText("Guild");
+        // A plain window opens over the chat.
+        player.TapText("Find a guild");
+        foreach (bool chats in (bool[])[true, false])
+        {
+            player.Press(Key.Escape);
+            player.Frame();
+            Assert.True(player.Texts.Contains("Find a guild") == chats, chats ? "The chat goes first." : "The chat stays.");
+        }
+    }
+
+    [Fact]
     public void Two_fingers_leave_a_button_as_large_as_it_was()
     {
         using var desk = new Desk();

@@ -138,8 +138,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
     [Fact]
     public void A_plain_invitation_is_answered_by_a_tap_alone()
     {
-        string folder = Directory.CreateTempSubdirectory("krae-invited").FullName, content = Path.Combine(folder, "plain");
-        PlainPlayTests.Link("", content, "ui");
+        using var content = new ContentWithout("ui");
         bool answered = false;
         using var inviting = new ScriptedServer
         {
@@ -149,26 +148,23 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
                 return (heard.Id, []);
             }
         };
-        using (var player = new Player(inviting.Address, folder, content))
+        using var player = new Player(inviting.Address, content: content.Folder);
+        player.Await(App.Page.Login);
+        player.LogInPlainly("ann");
+        player.Await(App.Page.Roles);
+        player.TapPlain(876, 154);
+        player.Await(App.Page.World);
+        player.Until(() => !player.Host.Covered(), "he never arrives");
+        inviting.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
+        for (int i = 0; i < 4; i++)
         {
-            player.Await(App.Page.Login);
-            player.LogInPlainly("ann");
-            player.Await(App.Page.Roles);
-            player.TapPlain(876, 154);
-            player.Await(App.Page.World);
-            player.Until(() => !player.Host.Covered(), "he never arrives");
-            inviting.Push(MessageId.PartyInvitation, new NotifyInvitee { InviteGuid = 8 }.ToByteArray());
-            for (int i = 0; i < 4; i++)
-            {
-                // Plain screens are told whenever something happens.
-                player.TapPlain(640, 300);
-                player.Press(Key.Enter);
-            }
-            Assert.False(answered);
-            player.TapPlain(505, 431);
-            player.Until(() => answered, "nobody joins");
+            // Plain screens are told whenever something happens.
+            player.TapPlain(640, 300);
+            player.Press(Key.Enter);
         }
-        Directory.Delete(folder, recursive: true);
+        Assert.False(answered);
+        player.TapPlain(505, 431);
+        player.Until(() => answered, "nobody joins");
     }
 
     [Fact]

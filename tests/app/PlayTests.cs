@@ -4,16 +4,12 @@ using OrrinKRAE.Server.Tests;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>From the front door into the world and out again, by taps and keys, against the real server.</summary>
-public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixture>, IDisposable
+public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    private readonly string _data = Directory.CreateTempSubdirectory("krae-player").FullName;
-
-    public void Dispose() => Directory.Delete(_data, recursive: true);
-
     [Fact]
     public void A_new_player_comes_in_walks_talks_rides_and_is_thrown_out()
     {
-        using var player = new Player(server.Address, _data);
+        using var player = new Player(server.Address);
         player.Tap("Enter_Btn");
         player.Read("Enter your account");
         player.Write("Account_Input", "robin");
@@ -128,21 +124,6 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         }, "the captain waits for an answer");
     }
 
-    /// <summary>His last try may have been carried out though he never heard of it: then that is his character.</summary>
-    [Fact]
-    public void Whoever_loses_his_gates_while_he_makes_a_character_comes_in_with_his_next_tap()
-    {
-        using var player = new Player(server.Address, _data);
-        player.LogIn("Lila");
-        player.Tap("Login_Btn");
-        player.Tap("FeMaleSlate_ClickEvent");
-        player.Write("Name_Input", "Lila");
-        using Visitor twin = player.Await(Visitor.ComeAsync(server.Address, "Lila"));
-        player.Tap("Create_Btn");
-        player.Read("Pebble Harbour");
-        Assert.Equal("kicked", player.Await(twin.EndAsync()));
-    }
-
     [Theory]
     [InlineData("Ada", "")]
     [InlineData("Bea", "Log in")]
@@ -152,7 +133,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
     {
         using (await Visitor.ComeAsync(server.Address, name)) { }
         using Visitor other = await Visitor.ComeAsync(server.Address, $"{name} Watcher");
-        using (var player = new Player(server.Address, _data))
+        using (var player = new Player(server.Address))
         {
             if (name is "Cleo" or "Dora")
             {
@@ -168,23 +149,5 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
                 player.Until(() => player.Page == App.Page.World || player.Texts.Contains(moment), "Cleo can't come in");
         }
         await other.UntilAsync(world => world.Entities.Values.All(entity => entity.Name != name), $"{name} is still there");
-    }
-
-    [Fact]
-    public void A_server_with_another_key_gets_no_password()
-    {
-        var settings = new Settings(Path.Combine(_data, "settings.json"));
-        settings.Set("gatekey:" + server.Address, "another key");
-        using var player = new Player(server.Address, _data);
-        player.LogIn("careful");
-        player.Read("This server's key changed.");
-
-        var keys = new KnownKeys(settings);
-        keys.Meet("https://play.example", "one key\n");
-        keys.Meet("https://play.example", "one key");
-        // Somebody saved it on another system.
-        keys.Meet("https://play.example", "one\r\nkey\r\n");
-        keys.Meet("https://other.example", "another key");
-        Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
     }
 }

@@ -185,7 +185,7 @@ public sealed class Player : IDisposable
             {
             }
         });
-        Until(() => heard.IsCompleted, $"the server hears no {id}");
+        Until(() => heard.IsCompleted, $"the server hears no {Wish.NameOf(id)}");
         heard.GetAwaiter().GetResult();
     }
 
