@@ -1,12 +1,27 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
 using Proxa;
+using Vantor.Client.Tests;
+using static OrrinKRAE.Mobile.Tests.Row;
+using static OrrinKRAE.Mobile.Tests.Situations;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Auto-battle chooses whom one fights, and waits while one does something else.</summary>
-public sealed class AutoBattleTests(ServerFixture server) : IClassFixture<ServerFixture>
+public sealed class AutoBattleTests(ScriptedWorld world, ServerFixture server)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
+    public static readonly Rows<Row> Fighting = new()
+    {
+        At(Main).Tap("AutoFight_ClickEvent").Reads("| Auto-Battle |"),
+        At(Main, Hunting).Tap("AutoFight_ClickEvent").Reads("Moss Hog"),
+        At(Main, Hunting).Tap("AutoFight_ClickEvent", "AutoFight_ClickEvent").Reads("Auto Combat has stopped"),
+        At(Main).Then(IsABeginner).Tap("AutoFight_ClickEvent").Reads("Auto-Battle Function is not unlocked"),
+    };
+
+    [Theory, MemberData(nameof(Fighting))]
+    public Task Auto_battle_fights(Words row) => Fighting[row].TryAsync(world);
+
     [Fact]
     public async Task Auto_battle_goes_on_after_a_fall()
     {

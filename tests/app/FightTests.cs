@@ -45,14 +45,6 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Plainly(Main, Hunting).Tap("ATTACK").Reads("Moss Hog  Lv.1").Tap("Stop").IsNotOffered("Moss Hog  Lv.1"),
     };
 
-    public static readonly Rows<Row> Automatically = new()
-    {
-        At(Main).Tap("AutoFight_ClickEvent").Reads("| Auto-Battle |"),
-        At(Main, Hunting).Tap("AutoFight_ClickEvent").Reads("Moss Hog"),
-        At(Main, Hunting).Tap("AutoFight_ClickEvent", "AutoFight_ClickEvent").Reads("Auto Combat has stopped"),
-        At(Main).Then(IsABeginner).Tap("AutoFight_ClickEvent").Reads("Auto-Battle Function is not unlocked"),
-    };
-
     /// <summary>All that the server says of a blow reaches whoever shows it.</summary>
     public static readonly Rows<(uint Id, IMessage News, string Told)> Happening = new()
     {
@@ -83,9 +75,6 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
 
     [Theory, MemberData(nameof(Choosing))]
     public Task One_chooses_whom_one_fights(Words row) => Choosing[row].TryAsync(world);
-
-    [Theory, MemberData(nameof(Automatically))]
-    public Task Auto_battle_fights(Words row) => Automatically[row].TryAsync(world);
 
     [Fact]
     public async Task The_attack_button_chooses_the_nearest_creature()
