@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using Google.Protobuf;
 using OrrinKRAE.Server.Tests;
@@ -7,33 +6,19 @@ using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
 using static OrrinKRAE.Mobile.Tests.Situations;
-using SyncIncrement = OrrinKRAE.Server.SyncIncrement;
 
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Two hogs are there, the nearer one two steps away and the farther one eight.</summary>
 public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
 {
-    private const int FartherHog = Hog + 1, Novice = 1000;
+    private const int Novice = 1000;
 
     public static readonly Rows<Row> Striking = new()
     {
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").Says(Blow(Spark)),
         Plainly(Main, Hunting).Tap("ATTACK").Says(Blow(Spark)),
         Plainly(Main, Hunting).Tap("ATTACK").Answered().Then(TheHogFalls).Tap("ATTACK").Says(Blow(Spark, FartherHog, away: 8)),
-
-        Plainly(Main, Hunting).Tap("Whack").Says(Blow(Whack * 10 + 1)),
-        Plainly(Main, Hunting, ChoosesTheFarther).Tap("Whack").Says(Blow(Whack * 10 + 1, FartherHog, away: 8)),
-        Plainly(Main, Hunting).Then(TheWindowGetsNarrower).Tap("Whack").Says(Blow(Whack * 10 + 1)),
-
-        At(Main).Tap("PeaceItem_ClickEvent", "JoystickItem_InputBinder_DragBtn_DragTrigger #2").Says(Cast(DeepBreath)),
-        At(Main).Then(Presses(2)).Says(Cast(DeepBreath)),
-        Plainly(Main).Tap("Deep Breath").Says(Cast(DeepBreath)),
-        Plainly(Main, Hunting).Tap("Deep Breath").Says(Cast(DeepBreath)),
-        Plainly(Main, Hunting, Refused).Tap("Deep Breath").Answered().Reads("That isn't possible here."),
-
-        At(Main, Hunting).Then(Casts).Tap("PeaceItem_ClickEvent").Then(BenCasts).Reads("| 14m"),
-        Plainly(Main).Then(Casts, BenCasts).Reads("| 8"),
     };
 
     public static readonly Rows<Row> Choosing = new()
@@ -161,26 +146,6 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.True(life.Self!.Dead);
     }
 
-    /// <summary>The server's clock may show any time: only the length counts.</summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(Ann, true)]
-    [InlineData(Ben, false)]
-    public void Ones_own_skills_rest_as_long_as_the_server_says(int whose, bool own)
-    {
-        const int Second = 1000, Minute = 60 * Second;
-        WorldState life = Begin();
-        life.Push(MessageId.SkillCooldown, new SkillCdNotify
-        {
-            Uuid = whose,
-            Infos = { new SkillCdInfo { SkillId = 1, CdStartTimestampMs = 5 * Minute, CdEndTimestampMs = 6 * Minute },
-                new SkillCdInfo { SkillId = 2, CdStartTimestampMs = 5 * Minute } }
-        });
-        Assert.Equal(own ? [1, 2] : [], life.Player.SkillCooldowns.Keys);
-        foreach (var (skill, end) in life.Player.SkillCooldowns)
-            Assert.Equal(skill == 1 ? Minute : 0, end - Wording.NowMs, 10.0 * Second);
-    }
-
     /// <summary>Where the server doesn't say with what, or the skill not how far, the job does.</summary>
     [Theory]
     [InlineData(0)]
@@ -198,26 +163,6 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         }
         visit.Game.Me.Skills.Value.CurrentAtkSkillId = attack;
         Assert.Equal((3, 7), (Reach(Novice), Reach(Lampwright)));
-    }
-
-    /// <summary>What he strikes with by itself may fail without a word.</summary>
-    [Theory]
-    [InlineData(1.4, true)]
-    [InlineData(1.6, false)]
-    public async Task Whoever_has_just_used_a_skill_reads_why_it_fails(double later, bool told)
-    {
-        const int deepBreath = 10041;
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        using Visit visit = desk.Begin(world, data);
-        visit.Game.Get<PlayerActions>().Cast(data.Rules.Skill(deepBreath)!);
-        desk.Host.Clock.Step(later);
-        world.Client.Inbox.Add(new ClientEvent(ClientEventKind.Game)
-        {
-            MsgId = MessageId.CastSkill, Body = [8, Refusal.NotYet]
-        });
-        visit.Tick(default);
-        Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
     }
 
     [Fact]
@@ -374,102 +319,10 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         Assert.Equal(SoundPlayer.JobLevelUp, Heard());
     }
 
-    [Fact]
-    public void Each_number_presses_its_own_skill()
-    {
-        // None of them needs a target.
-        int[] skills = [10041, 11041, 12041];
-        var cast = new ConcurrentQueue<int>();
-        using var server = new ScriptedServer();
-        server.Reply = heard =>
-        {
-            if (heard.Id == MessageId.CastSkill)
-                cast.Enqueue(Proto.Decode<CastSkillReq>(heard.Body).SkillId);
-            return (heard.Id, []);
-        };
-        using var player = new Player(server.Address);
-        player.Enter();
-        var pad = new DBSkillData { SkillWheel = new SkillWheel() };
-        for (int i = 0; i < skills.Length; i++)
-            pad.SkillWheel.WhellSkills[i + 1] = new SkillWheelSlot { SkillConfigId = skills[i], Enable = true };
-        server.Push(MessageId.SyncSkills, SyncIncrement.Between(new DBSkillData(), pad, 1));
-        for (int i = 0; i < skills.Length; i++)
-        {
-            player.Until(() =>
-            {
-                player.Press(Key.One + i);
-                return !cast.IsEmpty;
-            }, "he casts nothing");
-            Assert.All(cast, skill => Assert.Equal(skills[i], skill));
-            cast.Clear();
-        }
-    }
-
-    [Fact]
-    public async Task A_skill_on_the_pad_shows_what_is_left_of_its_rest_each_time_and_whether_one_can_pay_for_it()
-    {
-        const int Group = 5, Hour = 3_600_000;
-        GameDataStore data = await Desk.ForeignAsync($$"""
-            {"skills": { "51": { "g": {{Group}}, "l": 1, "cd": {{Hour}}, "sp": 9, "i": "spark_gold" } } }
-            """);
-        using var desk = new Desk();
-        var state = new WorldState(() => 0) { SelfId = 1 };
-        WorldEntity self = state.Entities[1] = new WorldEntity { Uid = 1, Kind = WorldEntity.Player, Sp = 9, MaxSp = 20 };
-        state.PushRecord(MessageId.SyncSkills, new DBSkillData
-        {
-            SkillWheel = new SkillWheel { WhellSkills = { [1] = new SkillWheelSlot { SkillConfigId = 51, Enable = true } } }
-        });
-        UiContext game = desk.Game(null!, state, data);
-        // The pad has its skills in a fight.
-        game.Player.Select(7);
-        state.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster };
-        Assert.True(desk.Ui.Open(new Holder(new JoyStickSkillHud(game))));
-        Sprite? own = null;
-        desk.Ui.Assets.Sprite("spark_gold", picture => own = picture);
-        desk.Until(() => own is not null && desk.Seen<Picture>().Any(part =>
-            part.Object.Name == "skillIcon_Img" && part.Color == Color.White && part.Sprite == own));
-        foreach (var (left, spirit, seen) in new[]
-        {
-            (0, 9, "ready"), (Hour / 2, 9, "50% 30m"), (Hour / 4, 8, "25% 15m, too dear"), (0, 8, "ready, too dear"),
-            (Hour / 2, 20, "50% 30m"), (0, 20, "ready"),
-        })
-        {
-            // Some of it is over before anybody looks.
-            game.Me.SkillCooldowns[Group] = left == 0 ? 0 : Wording.NowMs + left + 10_000;
-            self.Sp = spirit;
-            // What it is drawn with comes when it is first needed.
-            desk.Wait(200, () => Now() == seen);
-            Assert.Equal(seen, Now());
-        }
-
-        string Now()
-        {
-            Picture Part(string name) => desk.Seen<Picture>().First(part => part.Object.Name == name);
-            bool rests = desk.Seen<Picture>().Any(part => part.Object.Name == "Mask_Img");
-            return (rests ? $"{Part("BarTime_Img").FillAmount * 100:0}% {desk.Texts}" : "ready")
-                + (Part("skillIcon_Img").Color == Color.White ? "" : ", too dear");
-        }
-    }
-
-    private static Turn Casts => Rests(Ann, 899_000);
-
-    private static Turn BenCasts => Rests(Ben, 5000);
-
     private static Turn TheHogFalls => now => now.Game.World.Entities[Hog].Dead = true;
 
     private static Turn TheHogsLeave => Told(MessageId.ViewChange,
         new AoIViewChangeData { LeaveAoi = { Hog - 1, Hog, FartherHog } });
 
-    private static Turn TheWindowGetsNarrower => now => now.Desk.Host.Input.ScreenSize = new Vector2(1728, 1080);
-
-    private static Turn Rests(int who, long until) => Told(MessageId.SkillCooldown, new SkillCdNotify
-    { Uuid = who, Infos = { new SkillCdInfo { SkillId = DeepBreath, CdEndTimestampMs = until } } });
-
     private static Vec3 East(float x) => new() { X = x };
-
-    private static Wish Cast(int group) =>
-        new(MessageId.CastSkill, new CastSkillReq { SkillId = group * 10 + 1, TargetPos = Here });
-
-    private static Wish Blow(int skill, int who = Hog, int away = 2) => new(MessageId.CastSkill, new CastSkillReq
-    { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } });
 }

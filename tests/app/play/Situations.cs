@@ -12,7 +12,7 @@ namespace OrrinKRAE.Mobile.Tests;
 /// </summary>
 public static class Situations
 {
-    public const int Tobb = 2003, Granny = 2004, Hog = 71;
+    public const int Tobb = 2003, Granny = 2004, Hog = 71, FartherHog = Hog + 1;
 
     public static Start Main => new(now =>
     {
@@ -135,7 +135,7 @@ public static class Situations
     public static Turn Hunting => now =>
     {
         WorldState world = now.Game.World;
-        foreach (var (uid, away) in new[] { (Hog - 1, 1), (Hog + 1, 8), (Hog, 2) })
+        foreach (var (uid, away) in new[] { (Hog - 1, 1), (FartherHog, 8), (Hog, 2) })
         {
             var place = new MovementInfo { Pos = new Vec3 { X = Here.X, Z = Here.Z + away } };
             world.Push(MessageId.ViewChange, new AoIViewChangeData
@@ -154,7 +154,7 @@ public static class Situations
         new WorldEntity { Uid = Near, Kind = WorldEntity.Npc, TemplateId = Granny, X = Here.X - 5, Z = Here.Z };
 
     /// <summary>The farther one is chosen.</summary>
-    public static Turn ChoosesTheFarther => now => now.Game.Player.Select(Hog + 1);
+    public static Turn ChoosesTheFarther => now => now.Game.Player.Select(FartherHog);
 
     /// <summary>Numbers press what stands in a row, as fingers do.</summary>
     public static Turn Presses(params int[] numbers) => now =>
@@ -273,4 +273,7 @@ public static class Situations
         letter.TakeJump(["1", "12"], MinigameCaller.None);
         now.Game.Ui.Open(letter);
     };
+
+    public static Wish Blow(int skill, int who = Hog, int away = 2) => new(MessageId.CastSkill, new CastSkillReq
+    { SkillId = skill, TargetId = who, TargetsId = { who }, TargetPos = new Vec3 { X = Here.X, Z = Here.Z + away } });
 }
