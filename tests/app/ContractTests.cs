@@ -95,24 +95,6 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Reader.AllIsWell(Agreement.All.SelectMany(screen => Lost(screen.Elements).Select(lost => $"{screen.Name} {lost}")));
     }
 
-    [Fact]
-    public async Task Whoever_falls_while_he_talks_is_told_how_to_rise()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Careless");
-        using var desk = new Desk();
-        UiContext game = desk.Game(visitor, data);
-        UiPanel fall = new DeathPanel(game), bag = new BagPanel(game),
-            talk = new NpcDialogPanel(game, new DialogueRun(game, null, 2001, 0));
-        Assert.True(desk.Ui.Open(fall) && desk.Ui.Open(bag) && desk.Ui.Open(talk));
-        desk.Frame();
-        Assert.Equal((false, false, true), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
-        game.ReviveAt = DateTimeOffset.MinValue;
-        desk.Frame();
-        // What else he had open is there again as he left it.
-        Assert.Equal((true, true, false), (fall.IsOpen, bag.IsOpen, talk.IsOpen));
-    }
-
     [GeneratedRegex(@"\bholds ((?<what>[a-z]+ \d+|[A-Z]\w+)(, |$))+")]
     private static partial Regex Held();
 

@@ -19,6 +19,7 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         At(AFall).Tap("Revive").Answered().Then(SheWaitsThreeSeconds).Tap("Revive").Says(Rise),
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").Answered().Then(Falls).Tap("Revive").Says(Rise),
         At(Main).Then(ReadsALetter, Falls).Tap("Revive").Says(Rise),
+        At(Main).Then(SomebodySpeaks, Falls).Tap("Revive").Says(Rise),
         // What she looked at is still there, and she falls again.
         At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn", "Revive").Answered().Then(LiesSince(day: 2)).Tap("Revive").Says(Rise),
         At(Bag).Then(LiesSince(day: 1)).Tap("Close_Btn").IsOffered("Revive").Then(IsUp).IsNotOffered("Revive"),
