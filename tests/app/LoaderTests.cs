@@ -1,6 +1,6 @@
 namespace OrrinKRAE.Mobile.Tests;
 
-/// <summary>Whose answers still count, when somebody has asked for something.</summary>
+/// <summary>Whose answers still count, when somebody has asked for something, and who gets what is loaded once.</summary>
 public sealed class LoaderTests
 {
     [Fact]
@@ -39,5 +39,36 @@ public sealed class LoaderTests
             answer.SetException(new InvalidOperationException("connection closed"));
         desk.Frame();
         Assert.Equal("", game.Messages.Now);
+    }
+
+    [Fact]
+    public void What_many_want_is_loaded_once_and_comes_to_each_in_turn()
+    {
+        var loads = new List<(string Name, TaskCompletionSource<string> End)>();
+        var things = new LoadOnce<string>("thing", name =>
+        {
+            loads.Add((name, new TaskCompletionSource<string>()));
+            return loads[^1].End.Task;
+        });
+        var heard = new List<string>();
+        void Ask(string who, string name) =>
+            things.Get(name, thing => heard.Add($"{who}: {thing}"), () => heard.Add($"{who}: nothing"));
+
+        foreach (string name in (string[])["lamp", "gone", "torn"])
+        {
+            Ask("Ann", name);
+            things.Get(name, _ => throw new InvalidOperationException("Bob drops it"));
+            Ask("Cid", name);
+        }
+        Assert.Empty(heard);
+        loads[0].End.SetResult("a lamp");
+        loads[1].End.SetException(new FileNotFoundException("it is gone"));
+        loads[2].End.SetException(new InvalidDataException("it is torn"));
+        Ask("Dot", "lamp");
+        Ask("Dot", "torn");
+
+        Assert.Equal(["Ann: a lamp", "Cid: a lamp", "Ann: nothing", "Cid: nothing", "Ann: nothing", "Cid: nothing", "Dot: a lamp",
+            "Dot: nothing"], heard);
+        Assert.Equal(["lamp", "gone", "torn"], loads.Select(load => load.Name));
     }
 }
