@@ -194,6 +194,44 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     }
 
     [Fact]
+    public async Task Whoever_strikes_does_so_to_the_end_and_goes_on_as_before()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var view = new WorldView(desk.Host);
+        var state = new WorldState(() => 0);
+        WorldEntity hog = state.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Monster, TemplateId = 3001 };
+        desk.Host.Tick = () => view.Sync(state, data, Vector3.Zero, 0, 0);
+        desk.Until(() => view.Views.Any(unit => unit.HasModel));
+        ClipPlayer player = view.Views.Single().Model!.Get<ClipPlayer>()!;
+        var seen = new List<string>();
+        void Go(float seconds, float speed = 0)
+        {
+            for (float time = 0; time < seconds; time += 0.05f)
+            {
+                hog.X += speed * 0.05f;
+                desk.Host.Frame(0.05);
+                seen.Add(player.Clip!.Name.Split('_')[^1]);
+            }
+        }
+        foreach (float speed in (float[])[0, 3])
+        {
+            Go(1, speed);
+            view.ShowAttack(7, 0);
+            Go(1, speed);
+        }
+        view.ShowAttack(7, 0);
+        hog.Dead = true;
+        Go(2);
+        view.ShowAttack(7, 0);
+        Go(1);
+        Assert.Equal(["Idle", "Attacking1", "Idle", "Walking", "Attacking1", "Walking", "Die"],
+            seen.Where((clip, i) => i == 0 || seen[i - 1] != clip));
+        // Each strike takes six tenths of a second.
+        Assert.InRange(seen.Count(clip => clip == "Attacking1"), 22, 26);
+    }
+
+    [Fact]
     public async Task Quick_blows_differ_and_go_towards_whom_they_hit_and_he_flinches_unless_he_is_too_great()
     {
         const int Self = 1001, Ann = 8, Hog = 7, King = 9, Strike = 1000001, Struck = 90190;

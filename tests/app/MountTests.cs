@@ -85,6 +85,52 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         }
     }
 
+    [Fact]
+    public async Task Who_rides_into_battle_strikes_from_there()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var view = new WorldView(desk.Host);
+        var state = new WorldState(() => 0);
+        state.Entities[1] =
+            new WorldEntity { Uid = 1, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, Rider = Thornfox };
+        desk.Host.Tick = () => view.Sync(state, data, Vector3.Zero, 0, 0);
+        ClipPlayer? Rider() => view.Views.Single().Figure?.Collect<ClipPlayer>().FirstOrDefault();
+        desk.Until(() => view.Views.Count == 1 && view.Views.Single() is { HasModel: true } one && one.Figure != one.Model
+            && Rider()?.Clip is not null);
+        Assert.EndsWith("Idle", Rider()!.Clip!.Name);
+        view.ShowAttack(1, 0);
+        desk.Host.Frame(0.05);
+        Assert.EndsWith("Attacking1", Rider()!.Clip!.Name);
+    }
+
+    [Theory]
+    [InlineData(Cloudram)]
+    [InlineData(Thornfox)]
+    public async Task A_shadow_is_as_wide_as_the_mount_however_it_is_turned(int mount)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var view = new WorldView(desk.Host);
+        var state = new WorldState(() => 0);
+        for (int uid = 1; uid <= 4; uid++)
+            state.Entities[uid] = new WorldEntity
+            {
+                Uid = uid, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, Rider = mount, X = uid * 3, Face = uid * 45
+            };
+        desk.Until(() =>
+        {
+            view.Sync(state, data, Vector3.Zero, 0, 0);
+            return view.Views.All(unit => unit.HasModel);
+        });
+        Assert.All(view.Views, unit =>
+        {
+            Vector3 size = unit.Model!.Collect<SkinnedRenderer>()[0].Mesh.Bounds.Size;
+            Assert.Equal(MathF.Max(size.X, size.Z) / 2 * 1.25f,
+                unit.Object.Find("ground/shadow")!.Placement.LocalScale.X, 0.02f);
+        });
+    }
+
     private static Turn HasChosenNone => now => now.Game.Me.Mounts.Value.MountIds.Clear();
 
     private static Turn TheLentMountLeaves => now => now.Sync(MessageId.SyncMounts, now.Game.Me.Mounts,
