@@ -1,3 +1,4 @@
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -8,7 +9,8 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>
 /// Ann and Cleo can be played, but Cleo is not let in, and somebody else is called Dora. What was done stands last, step by step.
 /// </summary>
-public sealed class CharacterChoiceTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class CharacterChoiceTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     public static readonly Rows<Row> Choosing = new()
     {
@@ -145,6 +147,34 @@ public sealed class CharacterChoiceTests(ScriptedWorld world) : IClassFixture<Sc
                 new EntitySelf { Base = new EntityBase { Uuid = 1001, EquipInfo = { 401 } } });
         }
         Assert.Equal([401L], new RoleLooks(settings).Of(1001).Equip);
+    }
+
+    [Fact]
+    public async Task The_choice_of_characters_keeps_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Chooser");
+        var made = new List<string>();
+        var roles = new ChooseRolePanel(desk.Desk.Host.Settings, desk.Game.Data, new ModelLibrary(desk.Desk.Host.Files))
+        {
+            Roles = [new RoleBaseInfo { Id = 1, Name = "Ann", Career = 1000, Sex = 1 }],
+            Play = _ => Task.CompletedTask, Back = () => { },
+            Create = (name, gender, hair) =>
+            {
+                made.Add($"{name} {gender} {hair > 0}");
+                return Task.FromResult(new AccountLoginCreateRoleResp { Result = 2 });
+            },
+        };
+        desk.Open(roles);
+        desk.Desk.Tap("Choose");
+        desk.Look();
+        desk.Desk.Tap("FeMaleSlate_ClickEvent");
+        desk.Look();
+        PlainDesk.Write(roles, "Ann Aster");
+        desk.Desk.Tap("Create");
+        desk.Look();
+        Assert.Equal(["Ann Aster 2 True"], made);
+        Assert.NotEqual("", ChooseRoleWindowView.Of(roles.View).Hint!.Text);
+        desk.End();
     }
 
     private static Start Characters => new(now =>

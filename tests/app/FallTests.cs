@@ -1,3 +1,4 @@
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,7 +8,8 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Ann has fallen, and may get up at once unless she fell just now.</summary>
-public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class FallTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Bag = "UI_Sys_BagPanel";
 
@@ -42,6 +44,17 @@ public sealed class FallTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
 
     [Theory, MemberData(nameof(Lying))]
     public Task Whoever_has_fallen_reads_how_long_he_lies(Words row) => Lying[row].TryAsync(world);
+
+    [Fact]
+    public async Task The_way_up_keeps_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Faller");
+        desk.Game.ReviveAt = DateTimeOffset.UtcNow.AddHours(1);
+        desk.Open(new DeathPanel(desk.Game));
+        desk.Game.ReviveAt = DateTimeOffset.MinValue;
+        desk.Look();
+        desk.End();
+    }
 
     private static Turn JustNow => now => now.Game.ReviveAt = DateTimeOffset.MaxValue;
 

@@ -10,7 +10,8 @@ namespace OrrinKRAE.Mobile.Tests;
 /// <summary>
 /// A door that lets in nobody but Ann, and by her own word only. What was done there stands last, step by step.
 /// </summary>
-public sealed class LoginTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class LoginTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     public static readonly Rows<Row> Entering = new()
     {
@@ -210,6 +211,25 @@ public sealed class LoginTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         keys.Meet("https://play.example", "one\r\nkey\r\n");
         keys.Meet("https://other.example", "another key");
         Assert.Throws<InvalidOperationException>(() => keys.Meet("https://play.example", "another key"));
+    }
+
+    [Fact]
+    public async Task The_login_keeps_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Plaindoor");
+        var login = new LoginPanel(desk.Game.Questions)
+        {
+            Server = "http://one:80", ServerName = "One", Login = (_, _, _) => Task.CompletedTask, Logout = () => { },
+            EnterGame = () => Task.CompletedTask,
+        };
+        desk.Open(login);
+        PlainDesk.Write(login, "ann", "secret");
+        desk.Desk.Tap("Enter");
+        desk.Desk.Until(() => login.LoggedIn);
+        desk.Look();
+        desk.Desk.Tap("Account_ClickEvent");
+        Assert.False(login.LoggedIn);
+        desk.End();
     }
 
     /// <param name="nobodyAnswers">How often.</param>

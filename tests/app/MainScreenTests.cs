@@ -1,4 +1,5 @@
 using System.Numerics;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -8,7 +9,8 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>What stands on the main screen and in its menu, and where it leads. What it is about has its own tests.</summary>
-public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class MainScreenTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Menu = "UI_Sys_MainFunctionMenuPanel";
 
@@ -292,6 +294,48 @@ public sealed class MainScreenTests(ScriptedWorld world) : IClassFixture<Scripte
     [InlineData(0, 1000, "0%")]
     public void The_living_never_show_nothing_and_the_hurt_never_all(long hp, long most, string text) =>
         Assert.Equal(text, TargetAvatarInfoHud.HpPercent(hp, most));
+
+    [Fact]
+    public async Task The_main_screen_keeps_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Plainhud");
+        desk.Open(new MainHud(desk.Game));
+        desk.End();
+    }
+
+    [Fact]
+    public async Task A_fight_in_company_is_told_on_any_main_screen()
+    {
+        const int Effects = 6001;
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Plainfighter");
+        UiContext game = desk.Game;
+        WorldEntity self = game.World.Self!;
+        for (int i = 0; i < 6; i++)
+            self.Buffs[i] = new BuffInfo { BuffGuid = i, ConfigId = Effects + i % 5, PileCount = 2, SourceId = self.Uid };
+        desk.Open(new MainHud(game));
+        desk.Desk.Tap("BuffSelect_DragBtn");
+        foreach (int kind in new[] { WorldEntity.Monster, WorldEntity.Npc, WorldEntity.Player })
+        {
+            var other = new WorldEntity
+            {
+                Uid = 70 + kind, Kind = kind, TemplateId = 2001, Name = "Other", Level = 3, Hp = 2, MaxHp = 5
+            };
+            other.Buffs[1] = new BuffInfo { BuffGuid = 1, ConfigId = Effects };
+            game.World.Entities[other.Uid] = other;
+            game.Player.Select(other.Uid);
+            desk.Look();
+        }
+        var party = new TeamTotalDetailInfo();
+        party.MemberList[self.Uid] = new TeamMemberDetailInfo { Guid = self.Uid, Name = self.Name, Job = Warden };
+        party.MemberList[2] = new TeamMemberDetailInfo { Guid = 2, Name = "Wick", TeamIndex = 1 };
+        (game.World.Social.Party, game.World.Social.Version) = (party, game.World.Social.Version + 1);
+        game.World.Social.FriendRequests.Add(9);
+        desk.Desk.Seen<Toggle>().Last(tab => tab.Object.Name == "Tabs").On = true;
+        desk.Look();
+        self.Dead = true;
+        desk.Look();
+        desk.End();
+    }
 
     private static Turn NobodyAsksAnyMore => now =>
     {

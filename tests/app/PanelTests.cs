@@ -1,4 +1,5 @@
 using System.Numerics;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Row;
@@ -6,7 +7,8 @@ using static OrrinKRAE.Mobile.Tests.Row;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Panels: how they open, cover one another, ask, answer and are forgotten.</summary>
-public sealed class PanelTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class PanelTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     /// <summary>They are about something of the moment, and go when it is read, answered or over.</summary>
     private static readonly string[] Momentary =
@@ -293,6 +295,26 @@ public sealed class PanelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         UiContext game = desk.Game(client, new WorldState(() => 0), data);
         string[] windows = ["UI_Sys_SkillPanel", "UI_Sys_ChatPanel", "UI_Sys_BigMapPanel", "UI_Sys_TeamPanel"];
         Assert.Equal(["UI_Sys_TeamPanel"], windows.Where(name => desk.Ui.Open(UiRegistry.CreatePanel(name, game)!)));
+    }
+
+    [Fact]
+    public async Task Questions_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Plainasker");
+        var answers = new List<string>();
+        desk.Game.Questions.Confirm("Leave?", () => answers.Add("yes"), "Friendly Reminder", "Confirm", "Cancel", null);
+        desk.Look();
+        desk.Desk.Tap("Yes");
+        desk.Game.Questions.AskText("Name", "Tap to enter text", 14, answers.Add, "");
+        desk.Look();
+        PlainDesk.Write(desk.Desk.Ui.Find<SocialPrompt>()!, "Ann");
+        desk.Desk.Tap("Accept");
+        desk.Game.Questions.AskNumber("How many?", 1, 50, 1, number => answers.Add($"{number}"));
+        desk.Look();
+        PlainDesk.Write(desk.Desk.Ui.Find<SocialPrompt>()!, "70");
+        desk.Desk.Tap("Accept");
+        Assert.Equal(["yes", "Ann", "50"], answers);
+        desk.End();
     }
 
     private sealed class Sheet(int layer) : UiPanel("ui_com_reddotwidget", layer)

@@ -79,6 +79,13 @@ public sealed class PlainDesk : IDisposable
     public void TapBeside(string text) =>
         Desk.Seen<Label>().Last(label => label.Text == text).Object.Parent!.Collect<Button>()[0].Click();
 
+    public static void Write(UiPanel panel, params string[] texts)
+    {
+        List<InputField> fields = panel.View!.Root.Collect<InputField>();
+        foreach (var (field, text) in fields.Zip(texts))
+            field.Text = text;
+    }
+
     /// <summary>Fails with everything that went wrong, and where it was seen first.</summary>
     public void End() => Reader.AllIsWell(_faults.Select(fault => $"{fault.Value}: {fault.Key}").Order().Concat(_log!.OfScreens));
 

@@ -291,6 +291,20 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
         }
     }
 
+    [Fact]
+    public async Task Quests_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Seeker");
+        var quests = desk.Game.Me.Tasks.Value.Infos;
+        foreach (TaskState state in (TaskState[])[TaskState.CanAccept, TaskState.Running, TaskState.Finish, TaskState.Fail])
+        {
+            foreach (TaskInfo quest in quests.Values)
+                quest.Status = state;
+            desk.Open(new TaskPanel(desk.Game));
+        }
+        desk.End();
+    }
+
     private static Turn TheTentIsOver => Quest(quests => quests.Remove(Tent));
 
     private static Turn TheTentIsNotDone => Quest(quests => quests[Tent].Status = TaskState.Running);

@@ -1,3 +1,4 @@
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Row;
@@ -6,7 +7,8 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Rain, which has grown to 30 by now, and is everybody's.</summary>
-public sealed class SaplingTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class SaplingTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const int Rain = 200032;
 
@@ -22,4 +24,14 @@ public sealed class SaplingTests(ScriptedWorld world) : IClassFixture<ScriptedWo
 
     [Theory, MemberData(nameof(Growing))]
     public Task A_sapling_grows(Words row) => Growing[row].TryAsync(world);
+
+    [Fact]
+    public async Task Saplings_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Gardener");
+        desk.Open(new AdventureTreePanel(desk.Game));
+        desk.Desk.Tap("Choose");
+        desk.Look();
+        desk.End();
+    }
 }

@@ -302,6 +302,19 @@ public sealed class SongTests(ScriptedWorld world, ServerFixture server)
             (game.Ui.Find<MusicGamePanel>() is { IsOpen: true }, game.Messages.Now));
     }
 
+    [Fact]
+    public async Task Songs_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Singer");
+        desk.Open(new SeasonEveShowPanel(desk.Game, 1));
+        desk.Desk.Tap("Normal_ClickEvent");
+        desk.Look();
+        desk.Open(new SeasonEveClueNotePanel(1, 2, null));
+        desk.Open(new SeasonEveSuccessPanel(desk.Game));
+        desk.Open(new MusicGamePanel(desk.Game, 1, 0, 0));
+        desk.End();
+    }
+
     private static Turn TheLastNoteIsFound => now =>
         now.Sync(MessageId.SyncActivities, now.Game.Me.Activities, all =>
         {

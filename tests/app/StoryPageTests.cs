@@ -1,3 +1,4 @@
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Life;
@@ -7,7 +8,8 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Pages that write themselves, a ranger's diary, and letters that a quest brings.</summary>
-public sealed class StoryPageTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class StoryPageTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Certificate = "UI_Sys_TaskEnvelopePanel";
 
@@ -66,6 +68,19 @@ public sealed class StoryPageTests(ScriptedWorld world) : IClassFixture<Scripted
     [InlineData("short", 90, "short")]
     public void A_page_writes_itself_without_cutting_its_marks(string text, int letters, string seen) =>
         Assert.Equal(seen, TypewriterPanel.Typed(text, letters));
+
+    [Fact]
+    public async Task Pages_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Reader");
+        for (int note = 1; note < 3; note++)
+        {
+            desk.Open(new TypewriterPanel(desk.Game, note));
+            desk.Open(new TaskNotesPanel(desk.Game, note));
+            desk.Open(new TaskNotesOpenPanel(desk.Game, note));
+        }
+        desk.End();
+    }
 
     private static Start Page => new(now =>
         now.Game.Ui.Open(new TypewriterPanel(now.Game, 1) { Name = "a page of the story" }));

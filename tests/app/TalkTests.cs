@@ -1,3 +1,4 @@
+using OrrinKRAE.Server.Tests;
 using System.Numerics;
 using Proxa;
 using Vantor.Client.Tests;
@@ -8,7 +9,8 @@ using static OrrinKRAE.Mobile.Tests.Situations;
 namespace OrrinKRAE.Mobile.Tests;
 
 /// <summary>Granny Fennel has a quest to take in, and tells of a wooden man, as Tobb Anvil does and somebody in a tent.</summary>
-public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
+public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
+    : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const int Crier = 2001, Marla = 2002, Tobb = 2003, Kettle = 5, HotSoup = 106, WoodenMan = 3017;
 
@@ -211,6 +213,23 @@ public sealed class TalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
             desk.Frame(60);
             Assert.False(Hears("Cake!") || Hears("Soup!"), "The words never leave his head.");
         }
+    }
+
+    [Fact]
+    public async Task Talks_keep_to_what_was_agreed_on()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(harbour, "Talker");
+        foreach (int dialogue in (int[])[2001, 3002, 3019])
+        {
+            var talk = new DialogueRun(desk.Game, null, dialogue, 0);
+            desk.Open(new NpcDialogPanel(desk.Game, talk));
+            for (int i = 0; i < 20 && talk.Options.Count == 0; i++)
+            {
+                talk.Next();
+                desk.Look();
+            }
+        }
+        desk.End();
     }
 
     private static Start Greets(int who) => TalkWith(who, 0, 0);
