@@ -1,6 +1,4 @@
-using System.Diagnostics;
 using System.Numerics;
-using OrrinKRAE.Server.Tests;
 using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;

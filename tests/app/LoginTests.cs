@@ -1,8 +1,6 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
-using Proxa;
 using Vantor.Client.Tests;
-using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
 
 namespace OrrinKRAE.Mobile.Tests;

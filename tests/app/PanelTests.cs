@@ -1,6 +1,5 @@
 using System.Numerics;
 using OrrinKRAE.Server.Tests;
-using Proxa;
 using Vantor.Client.Tests;
 using static OrrinKRAE.Mobile.Tests.Row;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;

@@ -1,5 +1,4 @@
 using OrrinKRAE.Server.Tests;
-using Proxa;
 
 namespace OrrinKRAE.Mobile.Tests;
 

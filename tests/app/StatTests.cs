@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;

@@ -4,7 +4,6 @@ using OrrinKRAE.Server.Tests;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
-using static OrrinKRAE.Mobile.Tests.Life;
 using static OrrinKRAE.Mobile.Tests.Row;
 using static OrrinKRAE.Mobile.Tests.Situations;
 
