@@ -348,13 +348,6 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             }
             return shown.Count == 2;
         });
-
-        Grow(4, 3);
-        desk.Frame(1);
-        Assert.Equal(SoundPlayer.LevelUp, Heard());
-        Grow(4, 4);
-        desk.Frame(1);
-        Assert.Equal(SoundPlayer.JobLevelUp, Heard());
     }
 
     private static Turn TheHogFalls => now => now.Game.World.Entities[Hog].Dead = true;

@@ -13,6 +13,8 @@ public sealed class LevelTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
     {
         At(Main, Hunting).Then(Reaches(level: 61)).Reads("Base level up! Lv.61"),
         At(Main, Hunting).Then(Reaches(jobLevel: 51)).Reads("Job level up! Job Lv.51"),
+        At(Main, Hunting).Then(TheSoundsAreThere, Reaches(level: 61), OneHears("ui_common_levelup")),
+        At(Main, Hunting).Then(TheSoundsAreThere, Reaches(jobLevel: 51), OneHears("ui_common_joblevel")),
         At("UI_Sys_RolePanel", Young).Reads("| Base level | 1 | 0/60 | Job level | 1 | 0/24 |"),
         At("UI_Sys_RolePanel").Reads("| Base level | 60 | MAX | Job level | 50 | MAX |"),
         At(Main).Tap("BASE:100%").Reads("/MAX"),

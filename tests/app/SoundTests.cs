@@ -117,32 +117,4 @@ public sealed class SoundTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             });
         }
     }
-
-    /// <summary>With its music a place has all its sounds. It plays no more then, but may still fade away.</summary>
-    private static Turn TheSoundsAreThere => now =>
-    {
-        float[] heard = new float[Mixer.Rate / 10];
-        now.Desk.Until(() =>
-        {
-            now.Game.Sound.PlayMusic(now.Game.World.SceneEntry);
-            now.Desk.Mixer.Mix(heard);
-            return Array.Exists(heard, sample => sample != 0);
-        });
-        now.Game.Sound.SetMusic(false);
-    };
-
-    private static Turn OneHears(string sound) => now =>
-    {
-        float[] heard = new float[Mixer.Rate / 10], wanted = [.. SoundClip.Read(File.ReadAllBytes(
-            Path.Combine(ServerFixture.Content, "sound", sound))).Samples.Take(heard.Length)];
-        // Others have next to nothing in common with it.
-        static double Alike(float[] one, float[] other) =>
-            one.Zip(other, (first, second) => (double)first * second).Sum();
-        bool begun = false;
-        now.Desk.Until(() =>
-        {
-            now.Desk.Mixer.Mix(heard);
-            return begun |= Alike(heard, wanted) > Alike(wanted, wanted) / 2;
-        }, $"One doesn't hear {sound}.");
-    };
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Google.Protobuf;
+using OrrinKRAE.Server.Tests;
 using Proxa;
 using Sarvo.IM;
 using Vantor.Client.Tests;
@@ -272,6 +273,34 @@ public static class Situations
         var letter = new MailEnvelopePanel(now.Game);
         letter.TakeJump(["1", "12"], MinigameCaller.None);
         now.Game.Ui.Open(letter);
+    };
+
+    /// <summary>With its music a place has all its sounds. It plays no more then, but may still fade away.</summary>
+    public static Turn TheSoundsAreThere => now =>
+    {
+        float[] heard = new float[Mixer.Rate / 10];
+        now.Desk.Until(() =>
+        {
+            now.Game.Sound.PlayMusic(now.Game.World.SceneEntry);
+            now.Desk.Mixer.Mix(heard);
+            return Array.Exists(heard, sample => sample != 0);
+        });
+        now.Game.Sound.SetMusic(false);
+    };
+
+    public static Turn OneHears(string sound) => now =>
+    {
+        float[] heard = new float[Mixer.Rate / 10], wanted = [.. SoundClip.Read(File.ReadAllBytes(
+            Path.Combine(ServerFixture.Content, "sound", sound))).Samples.Take(heard.Length)];
+        // Others have next to nothing in common with it.
+        static double Alike(float[] one, float[] other) =>
+            one.Zip(other, (first, second) => (double)first * second).Sum();
+        bool begun = false;
+        now.Desk.Until(() =>
+        {
+            now.Desk.Mixer.Mix(heard);
+            return begun |= Alike(heard, wanted) > Alike(wanted, wanted) / 2;
+        }, $"One doesn't hear {sound}.");
     };
 
     public static Wish Blow(int skill, int who = Hog, int away = 2) => new(MessageId.CastSkill, new CastSkillReq
