@@ -183,7 +183,7 @@ public sealed class LoginTests(ScriptedWorld world, ServerFixture harbour)
             .Replace("AccountPassword_RTransform", "Elsewhere", StringComparison.Ordinal));
         using var server = new ScriptedServer();
         using var player = new Player(server.Address, content: content.Folder);
-        player.Until(() => player.Page == App.Page.Login && !player.Texts.Any(), "the mute login stays");
+        player.Until(() => player.Plain.Any(said => said.Text == "Log in") && !player.Texts.Any(), "the mute login stays");
         player.LogInPlainly("ann");
         player.Await(App.Page.Roles);
     }

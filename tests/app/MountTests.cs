@@ -123,12 +123,12 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             view.Sync(state, data, Vector3.Zero, 0, 0);
             return view.Views.All(unit => unit.HasModel);
         });
-        Assert.All(view.Views, unit =>
+        foreach (UnitView unit in view.Views)
         {
             Vector3 size = unit.Model!.Collect<SkinnedRenderer>()[0].Mesh.Bounds.Size;
-            Assert.Equal(MathF.Max(size.X, size.Z) / 2 * 1.25f,
-                unit.Object.Find("ground/shadow")!.Placement.LocalScale.X, 0.02f);
-        });
+            float mounts = MathF.Max(size.X, size.Z) / 2, shadow = unit.Object.Find("ground/shadow")!.Placement.LocalScale.X;
+            Assert.True(MathF.Abs(shadow - mounts * 1.25f) < 0.02f, $"The mount reaches {mounts}, and its shadow {shadow}.");
+        }
     }
 
     private static Turn HasChosenNone => now => now.Game.Me.Mounts.Value.MountIds.Clear();

@@ -17,7 +17,7 @@ public sealed class NameTests : IAsyncLifetime
     [InlineData(WorldEntity.Player, 2001, "Ann", "Ann")]
     public void Only_creatures_in_the_world_wear_their_level_in_the_name(int kind, long template, string shown, string bare)
     {
-        var entity = new WorldEntity { Kind = kind, TemplateId = template, Name = "Ann" };
+        var entity = new WorldEntity { Kind = kind, TemplateId = template, Name = "Ann", Level = 1 };
         Assert.Equal((shown, bare), (WorldView.NameOf(entity, _data), WorldView.BareNameOf(entity, _data)));
     }
 

@@ -168,7 +168,7 @@ public sealed class SkillTests(ScriptedWorld world, ServerFixture harbour)
             MsgId = MessageId.CastSkill, Body = [8, Refusal.NotYet]
         });
         visit.Tick(default);
-        Assert.Equal(told, visit.Game.Messages.Now.Length > 0);
+        Assert.True(told == visit.Game.Messages.Now.Length > 0, told ? "It fails without a word." : "He reads of it too late.");
     }
 
     [Fact]
