@@ -26,6 +26,7 @@ public sealed class AuctionTests(ScriptedWorld world, ServerFixture harbour)
         At(Auctions).Tap("World Auction", "Bid").IsOffered("Confirm").Tap("Cancel", "Highest Bid").IsNotOffered("Confirm"),
         At(Auctions).Tap("World Auction").Reads("Bid").Tap("Event Auction", "Bid", "Confirm").Says(Bid(35, 210)),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Bid", "Confirm").Says(Bid(125, 210)),
+        At(Auctions).Tap("World Auction", "1/2").Write("2").Tap("Confirm").Reads("2/2").Tap("Bid", "Confirm").Says(Bid(125, 210)),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Event Auction", "Bid", "Confirm")
             .Says(Bid(35, 210)),
         At(Auctions).Tap("World Auction", "Mine_Tog").Reads("300").Tap("Bid", "Confirm").Says(Bid(26, 315)),
@@ -58,7 +59,6 @@ public sealed class AuctionTests(ScriptedWorld world, ServerFixture harbour)
                 + "| Bid | Harbour Stone |"),
 
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Left_Btn").Reads("| 1/2 |"),
-        At(Auctions).Tap("World Auction", "1/2").Write("2").Tap("Confirm").Reads("2/2"),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Tap("Mine_Tog").Reads("| 300 | ... | 1/1 |"),
         At(Auctions).Tap("World Auction").Reads("1/2").Tap("Right_Btn").Reads("2/2").Then(TheLastPageIsSold).Tap("Bid", "Confirm")
             .Reads("Moss Tuft ... | 1/2 |"),
