@@ -109,7 +109,7 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
             stage.Ann.Rider = rider;
             stage.Ann.LookVersion++;
             SceneObject before = stage.Find("fx_keep_glow")!;
-            stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"));
+            stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"), "It goes with the old clothes.");
             stage.Host.Frame(0.02);
             Assert.True(stage.Shown("fx_keep_feet") == (rider == 1), rider == 1 ? "A rider lacks it." : "One has it on foot.");
         }
@@ -130,7 +130,8 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         stage.Until(() => view.HasModel);
         stage.Host.Frame(0.02);
         stage.Host.Frame(0.02);
-        Assert.InRange(stage.Find("fx_keep_glow")!.Placement.Position.Y, 1, 2);
+        float height = stage.Find("fx_keep_glow")!.Placement.Position.Y;
+        Assert.True(height is > 1 and < 2, $"What belongs over his head is {height} metres high.");
     }
 
     /// <summary>A server may number the effects of each unit for itself, and reuse a number at once.</summary>

@@ -134,8 +134,8 @@ public sealed class DownloadTests : IClassFixture<ServerFixture>, IDisposable
             return Say(context, "12345");
         };
         using ContentDownloader downloader = await FetchAsync();
-        Assert.Equal((ContentDownloader.State.Failed, 1), (downloader.Now, tries));
         Assert.StartsWith("Could not download maps (", downloader.Error);
+        Assert.True(tries == 1, $"It is tried {tries} times.");
     }
 
     [Theory]

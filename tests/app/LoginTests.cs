@@ -200,7 +200,7 @@ public sealed class LoginTests(ScriptedWorld world, ServerFixture harbour)
     }
 
     [Fact]
-    public void A_servers_key_is_known_again_however_it_was_saved()
+    public void A_server_is_known_by_its_key_however_that_was_saved_and_by_no_other()
     {
         var keys = new KnownKeys(new Settings(null));
         keys.Meet("https://play.example", "one key\n");

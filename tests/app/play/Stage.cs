@@ -64,13 +64,13 @@ internal sealed class Stage : IDisposable
 
     public bool Shown(string name) => Find(name) is not null;
 
-    public void Until(Func<bool> condition)
+    public void Until(Func<bool> condition, string otherwise = "It never comes.")
     {
         for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
         {
             Host.Frame(0.001);
             Thread.Sleep(1);
         }
-        Assert.True(condition(), "It never comes.");
+        Assert.True(condition(), otherwise);
     }
 }
