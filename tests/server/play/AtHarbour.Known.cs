@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Google.Protobuf;
@@ -54,17 +55,23 @@ public abstract partial class AtHarbour
             AssertShown(player);
 
             SocialState company = Picture(player).Social;
-            Assert.Equal(player.Party?.Members.Select(member => (member.Id, member == player.Party.Leader, member.Gone)) ?? [],
-                company.PartyMembers.Select(member => (member.Guid, member.Title == TeamTitleType.Leader,
-                    member.OnlineState == TeamMemberOnlineState.Offline)));
-            Assert.Equal(player.Party?.Members.Select(member => (member.Name, member.Character.Sex, member.Level, member.Template,
-                    member.Hp, member.Attribute(Attributes.MaxHp), member.Scene.Rule.Entry)) ?? [],
-                company.PartyMembers.Select(member => (member.Name, member.Gender, member.Level, member.Job,
-                    (long)member.BattleInfo.HpPercent, member.BattleInfo.MaxHpValue, member.SceneId)));
             Guild? guild = World.Guilds.Of(player.Id);
-            Assert.Equal(guild?.Members.Select(member =>
-                    (member.Id, (long)member.Position, World.PlayerOf(member.Id) is null && member.Seen > 0)) ?? [],
-                company.Guild?.MemberInfo.Select(member => (member.PlayerID, member.Official, member.OfflineTime > 0)) ?? []);
+            AssertSame(player, player,
+                ("party", player.Party?.Members.Select(member => new
+                {
+                    member.Name, Leads = member == player.Party.Leader, Away = member.Gone, member.Character.Sex, member.Level,
+                    Job = member.Template, Life = member.Hp, MostLife = member.Attribute(Attributes.MaxHp),
+                    Scene = member.Scene.Rule.Entry,
+                }) ?? [], company.PartyMembers.Select(member => new
+                {
+                    member.Name, Leads = member.Title == TeamTitleType.Leader,
+                    Away = member.OnlineState == TeamMemberOnlineState.Offline, Sex = member.Gender, member.Level, member.Job,
+                    Life = member.BattleInfo.HpPercent, MostLife = member.BattleInfo.MaxHpValue, Scene = member.SceneId,
+                })),
+                ("guild", guild?.Members.Select(member => new
+                { member.Id, Rank = member.Position, Away = World.PlayerOf(member.Id) is null && member.Seen > 0 }) ?? [],
+                    company.Guild?.MemberInfo.Select(member => new
+                    { Id = member.PlayerID, Rank = member.Official, Away = member.OfflineTime > 0 }) ?? []));
 
             AssertKept([player.Character],
                 Store.Read<Character>(Character.Kind + player.Id).Where(kept => kept.Id == player.Id));
@@ -80,35 +87,47 @@ public abstract partial class AtHarbour
     {
         PlayerState own = Picture(player).Player;
         Character has = player.Character;
-        Assert.Equal((has.Level, has.JobLevel, has.Job, has.Experience, has.JobExperience),
-            (own.Level, own.JobLevel, own.Career, own.Role.Value.Exp, own.Role.Value.JobExp));
-        Assert.Equal(has.Money.OrderBy(coin => coin.Key), own.Bag.Value.Currency.OrderBy(coin => coin.Key));
         Assert.Distinct(has.Bag.Concat(has.Worn.Values).Select(thing => thing.Guid));
-        Assert.Equal(Bag.Size, own.PackCapacity(PackType.Item));
-        foreach (PackType pack in (PackType[])[PackType.Item, PackType.Equip])
-            Assert.Equal(has.Bag.Where(stack => player.Bag.PackOf(stack) == pack)
-                .Select(stack => (stack.Guid, stack.Item, stack.Count, stack.Locked, stack.Bound)), own.Pack(pack)
-                .Select(stack => (stack.ItemGuid, stack.ItemEntry, stack.Stack, stack.IsLocked, stack.ItemBindInfo is not null)));
-        Assert.Equal(has.Worn.Select(piece => (piece.Key, piece.Value.Item, has.Refined.GetValueOrDefault(piece.Key))).Order(),
-            own.Worn.Select(piece => (piece.Key, piece.Value.ItemEntry, own.RefineOf(piece.Key))).Order());
-        Assert.Equal(has.Skills.Values, has.Skills.Keys.Select(own.SkillLevel));
-        Assert.Equal(has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SharedRules.PlainAttack)
-            .Select(rest => (long)rest.Key), own.SkillCooldowns.Keys);
-        Assert.Equal(has.Wheel.Select(slot => (slot.Key, Rules.Skill(slot.Value)!.Row(Math.Max(1,
-                has.Skills.GetValueOrDefault(slot.Value))))).Order(),
-            own.SkillBar.Select(slot => (slot.Key, slot.Value.SkillConfigId)).Order());
-        Assert.Equal(has.Quests.Select(quest => (quest.Value.Status, quest.Value.Followed, quest.Value.Done.Sum())),
-            has.Quests.Keys.Select(quest => own.Tasks.Value.Infos[quest])
-                .Select(quest => (quest.Status, quest.Follow, quest.CompleteNum.Sum())));
+        AssertSame(player, player,
+            ("level", has.Level, own.Level), ("job level", has.JobLevel, own.JobLevel), ("job", has.Job, own.Career),
+            ("experience", has.Experience, own.Role.Value.Exp), ("practice", has.JobExperience, own.Role.Value.JobExp),
+            ("money", has.Money.OrderBy(coin => coin.Key), own.Bag.Value.Currency.OrderBy(coin => coin.Key)),
+            ("room in the bag", Bag.Size, own.PackCapacity(PackType.Item)),
+            ("things", InPack(PackType.Item), own.Pack(PackType.Item).Select(Shown)),
+            ("clothes and weapons", InPack(PackType.Equip), own.Pack(PackType.Equip).Select(Shown)),
+            ("dress", has.Worn.OrderBy(piece => piece.Key).Select(piece => new
+            { Place = piece.Key, piece.Value.Item, Refined = has.Refined.GetValueOrDefault(piece.Key) }),
+                own.Worn.OrderBy(piece => piece.Key).Select(piece => new
+                { Place = piece.Key, Item = piece.Value.ItemEntry, Refined = own.RefineOf(piece.Key) })),
+            ("skills", has.Skills, has.Skills.Keys.Select(skill => KeyValuePair.Create(skill, own.SkillLevel(skill)))),
+            ("resting skills", has.Cooldowns.Where(rest => rest.Value > World.Now && rest.Key != SharedRules.PlainAttack)
+                .Select(rest => rest.Key), own.SkillCooldowns.Keys),
+            ("skill pad", has.Wheel.OrderBy(slot => slot.Key).Select(slot => new
+            { Place = slot.Key, Skill = Rules.Skill(slot.Value)!.Row(Math.Max(1, has.Skills.GetValueOrDefault(slot.Value))) }),
+                own.SkillBar.OrderBy(slot => slot.Key).Select(slot => new
+                { Place = slot.Key, Skill = slot.Value.SkillConfigId })),
+            ("quests", has.Quests.Select(quest => new
+            { quest.Key, quest.Value.Status, quest.Value.Followed, Done = quest.Value.Done.Sum() }),
+                has.Quests.Keys.Select(quest => (Key: quest, Value: own.Tasks.Value.Infos[quest])).Select(quest => new
+                { quest.Key, quest.Value.Status, Followed = quest.Value.Follow, Done = quest.Value.CompleteNum.Sum() })),
+            ("draws today", has.Pastimes.DrawsToday, own.Lottery.Value.LotteryPool.Single().Value.DailyCount),
+            ("draws in vain", has.Pastimes.DrawsSince, own.Lottery.Value.PityRecords.Single().Value.PityCount));
         foreach (KraeRiderType slot in (KraeRiderType[])[KraeRiderType.System, KraeRiderType.Battle])
-            Assert.Equal((player.Stable.For(slot), player.Stable.Riding == player.Stable.For(slot)), own.MountSlot(slot));
-        Assert.Equal((has.Pastimes.DrawsToday, has.Pastimes.DrawsSince), (own.Lottery.Value.LotteryPool.Single().Value.DailyCount,
-            own.Lottery.Value.PityRecords.Single().Value.PityCount));
+            AssertSame(player, player, ($"{slot} mount, and whether he rides it",
+                (player.Stable.For(slot), player.Stable.Riding == player.Stable.For(slot)), own.MountSlot(slot)));
+
+        IEnumerable<object> InPack(PackType pack) => has.Bag.Where(stack => player.Bag.PackOf(stack) == pack)
+            .Select(stack => new { stack.Guid, stack.Item, stack.Count, stack.Locked, stack.Bound });
+        static object Shown(ItemBaseInfo stack) => new
+        {
+            Guid = stack.ItemGuid, Item = stack.ItemEntry, Count = stack.Stack, Locked = stack.IsLocked,
+            Bound = stack.ItemBindInfo is not null,
+        };
     }
 
     protected static void AssertKept<T>(IEnumerable<T> now, IEnumerable<T> kept)
     {
-        Assert.Equal(now.SelectMany(Write), kept.SelectMany(Write));
+        AssertSame("What counts now is", now.SelectMany(Write), "but what is written down is", kept.SelectMany(Write));
         // The rest of a wait is another one at each moment.
         static IEnumerable<string> Write(T record) => JsonSerializer.SerializeToNode(record)!.AsObject()
             .Where(field => field.Key is not ("Buffs" or "Cooldowns" or "ItemsReadyAt" or "ReviveAt"))
@@ -119,18 +138,40 @@ public abstract partial class AtHarbour
     protected static void AssertSeen(Player player, Player onlooker)
     {
         WorldEntity? seen = Picture(onlooker).Entities.GetValueOrDefault(player.Id);
-        Assert.Equal(player.Scene == onlooker.Scene, seen is not null);
+        Assert.True((player.Scene == onlooker.Scene) == (seen is not null),
+            $"{player.Name} {(seen is null ? "isn't" : "is still")} in the game of {onlooker.Name}.");
         if (seen is null)
             return;
-        Assert.Equal((player.Dead, player.Hp, player.Attribute(Attributes.MaxHp), player.Sp, player.Attribute(Attributes.MaxSp),
-            player.Level), (seen.Dead, seen.Hp, seen.MaxHp, seen.Sp, seen.MaxSp, seen.Level));
-        Assert.Equal((player.X, player.Y, player.Z), (seen.X, seen.Y, seen.Z));
-        Assert.Equal((player.Name, player.Character.Sex), (seen.Name, seen.Gender));
-        Assert.Equal((player.Stable.Riding, player.Attribute(Attributes.Speed), player.Template),
-            (seen.Rider, seen.MoveSpeed, seen.TemplateId));
-        Assert.Equal(player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value.Item), seen.Equip);
-        Assert.Equal(player.Buffs.Select(buff => ((long)buff.Id, buff.Count)),
-            seen.Buffs.Select(buff => (buff.Key, buff.Value.PileCount)));
+        AssertSame(player, onlooker, ("death", player.Dead, seen.Dead), ("life", player.Hp, seen.Hp),
+            ("most life", player.Attribute(Attributes.MaxHp), seen.MaxHp), ("spirit", player.Sp, seen.Sp),
+            ("most spirit", player.Attribute(Attributes.MaxSp), seen.MaxSp), ("level", player.Level, seen.Level),
+            ("place", (player.X, player.Y, player.Z), (seen.X, seen.Y, seen.Z)), ("name", player.Name, seen.Name),
+            ("sex", player.Character.Sex, seen.Gender), ("mount", player.Stable.Riding, seen.Rider),
+            ("speed", player.Attribute(Attributes.Speed), seen.MoveSpeed), ("job", player.Template, seen.TemplateId),
+            ("dress", player.Character.Worn.OrderBy(piece => piece.Key).Select(piece => piece.Value.Item), seen.Equip),
+            ("buffs", player.Buffs.Select(buff => (buff.Id, buff.Count)),
+                seen.Buffs.Select(buff => (buff.Key, buff.Value.PileCount))));
+    }
+
+    /// <summary>Whoever reads a failure learns whose it is, what, and in whose game it is something else.</summary>
+    private static void AssertSame(Player player, Player reader, params (string What, object? Now, object? Shown)[] all)
+    {
+        foreach (var (what, now, shown) in all)
+            AssertSame($"{player.Name}'s {what} is", All(now), $"but in the game of {reader.Name} it is", All(shown));
+
+        static IEnumerable<object?> All(object? value) =>
+            value is IEnumerable many and not string ? many.Cast<object?>() : [value];
+    }
+
+    /// <summary>Of many, the first that differs is named.</summary>
+    private static void AssertSame(string isNow, IEnumerable<object?> now, string isThere, IEnumerable<object?> there)
+    {
+        string[] one = [.. now.Select(value => $"{value}")], other = [.. there.Select(value => $"{value}")];
+        for (int i = 0; i < Math.Max(one.Length, other.Length); i++)
+        {
+            string? mine = one.ElementAtOrDefault(i), yours = other.ElementAtOrDefault(i);
+            Assert.True(mine == yours, $"{isNow} {mine ?? "nothing"}, {isThere} {yours ?? "nothing"}.");
+        }
     }
 
     private static IMessage[] RecordsOf(Player player)

@@ -11,6 +11,9 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
 {
     protected const int Start = 100, Hour = 3600, Week = 7 * 24 * Hour;
 
+    /// <summary>Who comes first to a test is Ann.</summary>
+    private static readonly string[] Names = ["Ann", "Ben", "Cay", "Dot", "Eve", "Flo"];
+
     private static int _guilds;
 
     private readonly List<Player> _here = [];
@@ -102,7 +105,8 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
         long id = Store.NextId();
         var character = new Character
         {
-            Id = id, Account = $"{id}", Name = $"{id}", Sex = 2, Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
+            Id = id, Account = $"{id}", Name = $"{Names[_here.Count % Names.Length]} {id}", Sex = 2,
+            Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
             Money = { [SharedRules.Zeze] = Start, [SharedRules.TradeZeze] = Start, [Penny] = Start },
             Bag = { new Stack { Guid = Slices, Item = Apple, Count = 5 }, new Stack { Guid = Weapon, Item = Sword, Count = 1 },
                 new Stack { Guid = Locked, Item = Moss, Count = 3, Locked = true },
