@@ -23,6 +23,14 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void Of_others_one_sees_their_life_and_level()
+    {
+        Player player = Bring();
+        (Levelled(3) + Hurt(50))(player);
+        AssertSeen(player, Bring(player));
+    }
+
+    [Fact]
     public void Whoever_has_gone_keeps_nobody_in_memory()
     {
         Scene meadow = World.SceneOf(Meadow);
