@@ -10,7 +10,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>What one wears, and how a weapon gets better.</summary>
 public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
 {
-    private const int Staff = 412;
+    private const int Staff = 412, WaveShield = 422;
 
     public static readonly Rows<Deal> Wearing = new()
     {
@@ -63,6 +63,15 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
 
     [Theory, MemberData(nameof(Lines))]
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
+
+    /// <summary>His reward brings him the level for it.</summary>
+    [Fact]
+    public void Whoever_has_grown_puts_on_what_he_was_too_small_for() => Try(new Deal(
+        Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish) + Dressed(1, Sword) + Given(WaveShield, 1)
+            + (player => (player.Character.Level, player.Character.Experience) = (7, Rules.Experience[6] - 1)),
+        HandIn(101),
+        "Harbour Shield -1, Moss Tuft -6, Paper Boat +1, Zeze +80, experience -877, job level +2, level +1, life +154, "
+            + "practice +4, quest 101: Delivery, skill points +2, spirit +56, worn Harbour Shield +1"));
 
     [Fact]
     public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()

@@ -10,7 +10,7 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>What people ask for, and what they give for it.</summary>
 public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
 {
-    private const int Sorrel = 2008, WaveShield = 422, HogCard = 601;
+    private const int Sorrel = 2008, HogCard = 601;
 
     public static readonly Rows<Deal> Taking = new()
     {
@@ -77,12 +77,6 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
 
     public static readonly Rows<Deal> Presents = new()
     {
-        { "what he was too small for", Beside(Pim) + Given(Moss, 7) + Quest(101, TaskState.Finish) + Dressed(1, Sword)
-            + Given(WaveShield, 1)
-            + (player => (player.Character.Level, player.Character.Experience) = (7, Rules.Experience[6] - 1)),
-            HandIn(101),
-            "Harbour Shield -1, Moss Tuft -6, Paper Boat +1, Zeze +80, experience -877, job level +2, level +1, life +154, "
-                + "practice +4, quest 101: Delivery, skill points +2, spirit +56, worn Harbour Shield +1" },
         { "a better blade than the worn one", Grown(Novice) + (player => player.Bag.Take(Blade, 1)) + Given(Sword, 1) + Wear
             + Quest(8, TaskState.Finish), HandIn(8),
             "Driftwood Sword +1, Zeze +60, experience +150, practice +90, quest 8: Delivery, worn Driftwood Sword -1, "
