@@ -146,7 +146,7 @@ public sealed class AuctionTimeTests : InTime
             Assert.Equal(0, World.Auctions.Bid(bidder, lot.Id, lot == cheap ? lot.Start : lot.Start * 2));
         for (long late = Now + Hour; Now < late; Now += Second)
             World.Turn();
-        Assert.Equal([cheap], lots.Where(lot => lot.Leader != bidder.Id));
+        Assert.Equal([cheap.Id], lots.Where(lot => lot.Leader != bidder.Id).Select(lot => lot.Id));
         Assert.InRange(cheap.Price, cheap.Start + 1, cheap.Start * 3 / 2);
     }
 }

@@ -36,7 +36,7 @@ public sealed class BuffTests(Harbour harbour) : AtHarbour(harbour)
         AssertSeen(player, friend);
         hog.Return();
         Assert.Empty(hog.Buffs);
-        Assert.Empty(hog.Harm);
+        Assert.True(hog.Harm.Count == 0, "It still knows who has hurt it.");
     }
 
     [Fact]

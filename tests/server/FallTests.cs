@@ -36,7 +36,7 @@ public sealed class FallTests(Harbour harbour, ServerFixture server) : AtHarbour
         // Leaving and coming back is no way to stand up.
         World.Enter(player.Link, player.Character);
         Assert.True(player.Link.Player!.Dead);
-        Assert.DoesNotContain(player, friend.Scene.Players);
+        Assert.False(friend.Scene.Players.Contains(player), "He lies there twice.");
     }
 
     [Theory]

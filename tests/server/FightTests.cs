@@ -36,9 +36,10 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
         (In(Meadow) + Beside(Hog))(fighter);
         var hog = (Creature)Nearby(fighter, Hog);
         Ask(fighter, Cast(Whack, Hog));
-        Assert.DoesNotContain(fighter, hog.Harm.Keys);
+        Assert.False(hog.Harm.ContainsKey(fighter), "It hurts at once.");
         AssertComes(() => hog.Harm.ContainsKey(fighter), "It never lands.");
-        Assert.Equal([hog], fighter.Scene.Units.Values.OfType<Creature>().Where(one => one.Harm.ContainsKey(fighter)));
+        Assert.Equal([hog.Id], fighter.Scene.Units.Values.OfType<Creature>().Where(one => one.Harm.ContainsKey(fighter))
+            .Select(one => one.Id));
         AssertComes(() => fighter.LastHurt > 0, "The hog doesn't bite back.");
     }
 
@@ -79,8 +80,8 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
         (In(Meadow) + Beside(Hog) + Levelled(6))(player);
         Fights.Land(player, Rules.Skill(1103)!, 1, null, player.At);
         Creature[] all = [.. player.Scene.Units.Values.OfType<Creature>().Where(creature => !creature.Dead)];
-        Assert.Equal(all.Where(creature => creature.DistanceTo(player) <= 4.5f),
-            all.Where(creature => creature.Harm.ContainsKey(player)));
+        Assert.Equal(all.Where(creature => creature.DistanceTo(player) <= 4.5f).Select(creature => creature.Id),
+            all.Where(creature => creature.Harm.ContainsKey(player)).Select(creature => creature.Id));
         player.Hp = 20;
         Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
         Assert.Equal(20 + 86, player.Hp);

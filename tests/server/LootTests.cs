@@ -20,17 +20,18 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
         hog.Anger(most, 10_000);
         for (hog.Hp = 1; !hog.Dead;)
             Fights.Hit(some, hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
-        Assert.Equal([most], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
+        bool[] Paid() => [.. all.Select(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0)];
+        Assert.Equal([false, true, false, false, false], Paid());
         // Two sides have won, and company teaches.
         long alone = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 8 * (100 + SharedRules.PartyBonus) / 1000;
         Assert.Equal([alone, together, together, 0, 0], all.Select(player => player.Character.Experience));
         Assert.Equal([3L, 3, 3, 2, 2], all.Select(player => player.Character.Quests[3].Done[0]));
         // When it is back that counts no more.
         hog.Return();
-        Assert.Null(hog.Target);
+        Assert.True(hog.Target is null, "It still fights.");
         for (hog.Hp = 1; !hog.Dead;)
             Fights.Hit(all[3], hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
-        Assert.Equal([most, all[3]], all.Where(player => player.Character.Money.GetValueOrDefault(SharedRules.Zeze) > 0));
+        Assert.Equal([false, true, false, true, false], Paid());
     }
 
     [Fact]
@@ -54,7 +55,7 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
         int shared = hog.Rule.Experience * 8 / 10, together = hog.Rule.Experience * 12 / 10;
         Assert.Equal([together, together, 0, shared, 0],
             new[] { leader, fallen, far, loner, idler }.Select(player => (int)player.Character.Experience));
-        Assert.Single(new[] { leader, fallen, loner }, player => player.Character.Money.Count > 0);
+        Assert.Equal(1, new[] { leader, fallen, loner }.Count(player => player.Character.Money.Count > 0));
     }
 
     [Fact]

@@ -148,7 +148,7 @@ public sealed class NeighbourTests : IDisposable
         }
         party.Leave(_player);
         world.Guilds.Leave(_player);
-        Assert.Equal((friend, friend.Id), (party.Leader, guild.Master.Id));
+        Assert.Equal((friend.Id, friend.Id), (party.Leader.Id, guild.Master.Id));
         world.Guilds.Leave(friend);
         Assert.Equal((null, null), (world.Guilds.Find("Gulls"), world.Guilds.Of(Tilda)));
 

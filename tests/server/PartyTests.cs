@@ -42,9 +42,9 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             else
                 Ask(Named(0), deed.EndsWith("away", StringComparison.Ordinal) ? Kick(Named(2).Id) : LetLead(Named(2).Id));
         }
-        Assert.Equal((left, three[leader]), (party.Members.Count, party.Leader));
+        Assert.Equal((left, leader), (party.Members.Count, Array.IndexOf(three, party.Leader)));
         Assert.Equal((left, leader) == (3, 0), three.Any(player => ((Ear)player.Link).Told.ContainsKey(MessageId.Error)));
-        Assert.Equal(three.Where(player => player.Party == party), party.Members);
+        Assert.Equal(Names(three.Where(player => player.Party == party)), Names(party.Members));
         Assert.All(party.Members, reader => Assert.Equal(party.Leader.Id, party.Whole(reader).MemberList
             .Single(member => member.Value.Title == TeamTitleType.Leader).Key));
         AssertKnown(three);
@@ -66,7 +66,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             gain = leader.Party.Gain;
         }
         Ask(all[^1], AnswerParty(leader.Id, true));
-        Assert.Equal(all[..^1], leader.Party.Members);
+        Assert.Equal(Names(all[..^1]), Names(leader.Party.Members));
         AssertKnown(all);
     }
 
@@ -80,8 +80,8 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             Ask(host, InviteToParty(guest.Id));
         foreach (Player host in (Player[])[first, second])
             Ask(guest, AnswerParty(host.Id, true));
-        Assert.Equal([first, guest], guest.Party!.Members);
-        Assert.Empty(alone.Members);
+        Assert.Equal(Names(first, guest), Names(guest.Party!.Members));
+        Assert.Empty(Names(alone.Members));
         AssertKnown(first, second, guest);
     }
 
@@ -98,8 +98,8 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         var again = new Ear(World) { Account = leader.Link.Account };
         World.Enter(again, leader.Character);
         World.Arrive(again.Player!);
-        Assert.Equal([again.Player!, friend], friend.Party!.Members);
-        Assert.Equal(again.Player, friend.Party.Leader);
+        Assert.Equal(Names(leader, friend), Names(friend.Party!.Members));
+        Assert.True(friend.Party.Leader == again.Player, "Whoever came back doesn't lead.");
         Assert.StartsWith("Welcome back!", again.Lines[0].Content);
         // One is greeted once, and not behind each gate.
         In(Meadow)(friend);
@@ -181,7 +181,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         Player player = Bring(), lost = Accompany(player);
         World.Part(lost.Link);
         World.Turn();
-        Assert.Equal([player, lost], player.Party!.Members);
+        Assert.Equal(Names(player, lost), Names(player.Party!.Members));
         AssertKnown(player);
     }
 
@@ -293,7 +293,8 @@ public sealed class PartyTimeTests : InTime
         World.Arrive(back.Player!);
         Now += Hour;
         World.Turn();
-        Assert.Equal([three[0], back.Player!], party.Members);
+        Assert.True(party.Members.SequenceEqual([three[0], back.Player!]),
+            "Who came back is missing, or who stayed away is not.");
         Assert.Single(back.Lines, line => line.Content.EndsWith("has left the party.", StringComparison.Ordinal));
     }
 

@@ -36,9 +36,9 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
         Scene meadow = World.SceneOf(Meadow);
         Player gone = World.Bring(meadow, 20, 40), other = World.Bring(meadow, 21, 40);
         meadow.LookRound();
-        Assert.Contains(other, gone.Sees);
+        Assert.Contains(other.Id, gone.Sees.Select(one => one.Id));
         World.Part(gone.Link);
-        Assert.Empty(gone.Sees);
+        Assert.Empty(gone.Sees.Select(one => one.Id));
     }
 
     [Fact]

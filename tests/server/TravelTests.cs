@@ -91,7 +91,7 @@ public sealed class TravelTests(Harbour harbour, ServerFixture server) : AtHarbo
         World.Travel(player, meadow.Entry, meadow.Start[0], meadow.Start[1]);
         ((Ear)player.Link).Told.Clear();
         Ask(player, CreateParty);
-        Assert.Equal((null, "NotHere"), (player.Party, WhyNot(player, MessageId.CreateParty).Single()));
+        Assert.Equal((false, "NotHere"), (player.Party is not null, WhyNot(player, MessageId.CreateParty).Single()));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
     protected const int Start = 100, Hour = 3600, Week = 7 * 24 * Hour;
 
     /// <summary>Who comes first to a test is Ann.</summary>
-    private static readonly string[] Names = ["Ann", "Ben", "Cay", "Dot", "Eve", "Flo"];
+    private static readonly string[] FirstNames = ["Ann", "Ben", "Cay", "Dot", "Eve", "Flo"];
 
     private static int _guilds;
 
@@ -105,7 +105,7 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
         long id = Store.NextId();
         var character = new Character
         {
-            Id = id, Account = $"{id}", Name = $"{Names[_here.Count % Names.Length]} {id}", Sex = 2,
+            Id = id, Account = $"{id}", Name = $"{FirstNames[_here.Count % FirstNames.Length]} {id}", Sex = 2,
             Skills = { [Whack] = 1, [Breath] = 1 }, RankPoints = { [1] = 3 },
             Money = { [SharedRules.Zeze] = Start, [SharedRules.TradeZeze] = Start, [Penny] = Start },
             Bag = { new Stack { Guid = Slices, Item = Apple, Count = 5 }, new Stack { Guid = Weapon, Item = Sword, Count = 1 },
@@ -151,6 +151,9 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
 
     protected static Creature HogIn(Scene scene) =>
         scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
+
+    /// <summary>How a failure calls them.</summary>
+    protected static string[] Names(params IEnumerable<Player> players) => [.. players.Select(player => player.Name)];
 
     protected static WorldState Picture(Player player) => ((Ear)player.Link).Picture();
 
