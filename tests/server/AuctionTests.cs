@@ -15,13 +15,13 @@ public sealed class AuctionTests(Harbour harbour, ServerFixture server) : AtHarb
         Player first = Bring(), second = Bring();
         Lot lot = FreeLot(first, second);
         int start = lot.Start, all = start + More;
-        int Bid(Player player, int price)
+        Why Bid(Player player, int price)
         {
             Store.Commit();
             return World.Auctions.Bid(player, lot.Id, price);
         }
-        Assert.Equal([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
-            new[] { Bid(first, start), Bid(first, start + 1), Bid(second, start), Bid(second, all + 1), Bid(second, all) });
+        Assert.Equal<Why>([0, Refusal.HighestBid, Refusal.BidTooLow, Refusal.TooDear, 0],
+            [Bid(first, start), Bid(first, start + 1), Bid(second, start), Bid(second, all + 1), Bid(second, all)]);
         Assert.Equal((all, 0),
             (first.Character.Money[SharedRules.TradeZeze], second.Character.Money[SharedRules.TradeZeze]));
         AssertKnown(first, second);
@@ -99,10 +99,10 @@ public sealed class AuctionTests(Harbour harbour, ServerFixture server) : AtHarb
         Visitor xan = await Visitor.ComeAsync(server.Address, "Xan"), yda = await Visitor.ComeAsync(server.Address, "Yda");
         BiddingAuctionItem lot = (await xan.Client.AuctionsAsync(AuctionType.World, 1, 100)).Reply!.Auctions
             .Single(lot => lot.ItemId == Splinter);
-        Assert.Equal(0, (await xan.Client.BidAsync(lot.AuctionId, start, false)).Code);
-        Assert.Equal(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, start + 5, false)).Code);
-        Assert.Equal(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, start, false)).Code);
-        Assert.Equal(0, (await yda.Client.BidAsync(lot.AuctionId, start + 1, false)).Code);
+        Assert.Equal<Why>(0, (await xan.Client.BidAsync(lot.AuctionId, start, false)).Code);
+        Assert.Equal<Why>(Refusal.HighestBid, (await xan.Client.BidAsync(lot.AuctionId, start + 5, false)).Code);
+        Assert.Equal<Why>(Refusal.BidTooLow, (await yda.Client.BidAsync(lot.AuctionId, start, false)).Code);
+        Assert.Equal<Why>(0, (await yda.Client.BidAsync(lot.AuctionId, start + 1, false)).Code);
         await xan.UntilAsync(world => Silver(world) == silver, "his money is gone");
         Assert.True((await xan.Client.MyAuctionsAsync(AuctionType.World)).Reply!.SelfAuctions
             .Single() is { IsBidded: true, IsBidding: false, IsCanBidding: true });
@@ -143,7 +143,7 @@ public sealed class AuctionTimeTests : InTime
         List<Lot> lots = World.Auctions.Running(bidder, AuctionType.World);
         Lot cheap = lots[^1];
         foreach (Lot lot in lots)
-            Assert.Equal(0, World.Auctions.Bid(bidder, lot.Id, lot == cheap ? lot.Start : lot.Start * 2));
+            Assert.Equal<Why>(0, World.Auctions.Bid(bidder, lot.Id, lot == cheap ? lot.Start : lot.Start * 2));
         for (long late = Now + Hour; Now < late; Now += Second)
             World.Turn();
         Assert.Equal([cheap.Id], lots.Where(lot => lot.Leader != bidder.Id).Select(lot => lot.Id));

@@ -126,8 +126,8 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
             character["Worn"] = new JsonObject { ["1"] = new JsonObject { ["Guid"] = 99, ["Item"] = Sword, ["Count"] = 1 } };
         });
         using Visitor packed = await Visitor.ComeAsync(server.Address, "Packed");
-        Assert.Equal(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
-        Assert.Equal(0, (await packed.Client.ArrangeAsync(PackType.Item)).Code);
+        Assert.Equal<Why>(Refusal.BagFull, (await packed.Client.UnequipAsync(99, 1)).Code);
+        Assert.Equal<Why>(0, (await packed.Client.ArrangeAsync(PackType.Item)).Code);
         await packed.Client.DecomposeAsync([new(1, 1)]);
         await packed.UntilAsync(world => world.Player.Pack(PackType.Equip).Count == Bag.Size - 1, "the sword is still there");
         Assert.Equal(3, packed.World.Player.CountOf(Boat));
@@ -144,7 +144,7 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
 
         long before = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         // Both at once: on a busy machine the first answer may take longer than the moment.
-        Assert.Equal(Refusal.NotYet, await hungry.RefusalAsync(() =>
+        Assert.Equal<Why>(Refusal.NotYet, await hungry.RefusalAsync(() =>
         {
             foreach (int count in (int[])[2, 1])
                 hungry.Client.SendGame(MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = count });
@@ -158,8 +158,8 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
     {
         using Visitor poor = await Visitor.ComeAsync(server.Address, "Poor");
         long money = poor.World.Player.Zeze;
-        Assert.Equal(Refusal.NotOwned, (await poor.Client.DecomposeAsync([])).Code);
-        Assert.Equal(0, (await poor.Client.ArrangeAsync(PackType.Item)).Code);
+        Assert.Equal<Why>(Refusal.NotOwned, (await poor.Client.DecomposeAsync([])).Code);
+        Assert.Equal<Why>(0, (await poor.Client.ArrangeAsync(PackType.Item)).Code);
         await poor.UntilAsync(_ => true, "");
         Assert.Equal(money, poor.World.Player.Zeze);
     }

@@ -99,8 +99,8 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
     public async Task Who_has_a_character_makes_no_other_one_of_his_name()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
-        Assert.Equal(Refusal.NameTaken, (await eve.Client.CreateRoleAsync("eve", 1000, 2, 0)).Result);
-        Assert.Equal(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);
+        Assert.Equal<Why>(Refusal.NameTaken, (await eve.Client.CreateRoleAsync("eve", 1000, 2, 0)).Result);
+        Assert.Equal<Why>(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);
     }
 
     [Theory]
@@ -128,7 +128,7 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
     public async Task Nobody_is_mistaken_for_somebody_else(string name, int refusal)
     {
         using Visitor liar = await Visitor.ComeAsync(server.Address, "Liar");
-        Assert.Equal(refusal, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
+        Assert.Equal<Why>(refusal, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
     }
 
     [Fact]

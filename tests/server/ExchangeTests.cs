@@ -57,21 +57,21 @@ public sealed class ExchangeTests(Harbour harbour) : AtHarbour(harbour)
         Player seller = Bring(), buyer = Bring();
         buyer.Character.Money[SharedRules.TradeZeze] = Bought * cost;
         seller.Character.Bag.Add(new Stack { Guid = 1, Item = Apple, Count = 5 });
-        Assert.Equal(0, World.Market.Sell(seller, 1, 5, cost, SharedRules.TradeZeze));
+        Assert.Equal<Why>(0, World.Market.Sell(seller, 1, 5, cost, SharedRules.TradeZeze));
         Offer offer = World.Market.StallsOf(seller).Single();
         Assert.InRange(offer.Until - World.Date, Hour, Week);
-        int Buy(Player who, int count, int less = 0)
+        Why Buy(Player who, int count, int less = 0)
         {
             Store.Commit();
             return World.Market.Buy(who, offer.Id, Apple, count, cost - less);
         }
-        Assert.Equal([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
-            new[] { Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, less: 1), Buy(buyer, Bought) });
+        Assert.Equal<Why>([Refusal.OwnOffer, Refusal.TooFew, Refusal.Gone, 0],
+            [Buy(seller, 1), Buy(buyer, 6), Buy(buyer, Bought, less: 1), Buy(buyer, Bought)]);
         Assert.Equal((2, 0), (offer.Count, buyer.Character.Money[SharedRules.TradeZeze]));
         Assert.Equal(new Gift(Apple, Bought), buyer.Character.Letters.Single().Gifts.Single());
         Assert.Equal(new Gift(SharedRules.TradeZeze, Bought * cost), seller.Character.Letters.Single().Gifts.Single());
-        Assert.Equal([Refusal.Gone, 0, Refusal.Gone],
-            new[] { buyer, seller, seller }.Select(who => World.Market.TakeBack(who, offer.Id)));
+        Assert.Equal<Why>([Refusal.Gone, 0, Refusal.Gone],
+            [.. new[] { buyer, seller, seller }.Select(who => World.Market.TakeBack(who, offer.Id))]);
         Assert.Equal(new Gift(Apple, 2), seller.Character.Letters[^1].Gifts.Single());
         AssertKnown(seller, buyer);
     }
@@ -84,12 +84,12 @@ public sealed class ExchangeTests(Harbour harbour) : AtHarbour(harbour)
             .Select(i => new Letter { Id = $"{i}", Gifts = [new Gift(Apple, 1)] }));
         for (int i = 0; i < 2; i++)
             Ask(player, Sell(Slices, 1, Price(Apple)));
-        int[] TakeBack() =>
+        Why[] TakeBack() =>
             [.. World.Market.StallsOf(player).ToArray().Select(offer => World.Market.TakeBack(player, offer.Id))];
-        Assert.Equal([0, Refusal.LettersFull], TakeBack());
+        Assert.Equal<Why>([0, Refusal.LettersFull], TakeBack());
         Assert.Equal(Character.MostLetters, player.Character.Letters.Count);
         Ask(player, Claim("1"));
-        Assert.Equal([0], TakeBack());
+        Assert.Equal<Why>([0], TakeBack());
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         {
             using Visitor seller = await RichInApplesAsync($"Seller {i}");
             for (int offer = 0; offer < Each; offer++)
-                Assert.Equal(0, (await SellApplesAsync(seller, 1)).Code);
+                Assert.Equal<Why>(0, (await SellApplesAsync(seller, 1)).Code);
         }
         Visitor[] buyers = await Task
             .WhenAll(Enumerable.Range(0, Buyers).Select(i => Visitor.ComeAsync(server.Address, $"Buyer {i}")));
@@ -200,7 +200,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         {
             using Visitor seller = await Visitor.ComeAsync(server.Address, $"Seller {i}");
             MailEntry[] paid = [.. (await seller.Client.MailAsync(Own)).Where(letter => letter.Title == "Sold!")];
-            Assert.Equal(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
+            Assert.Equal<Why>(0, (await seller.Client.ClaimMailAsync(paid.Select(letter => letter.Id))).Code);
             await seller.UntilAsync(world => Purse(world) == Each * Dear, "the money does not add up");
         }
     }
@@ -214,7 +214,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         using (var process = new ServerProcess(folder))
         {
             using Visitor seller = await RichInApplesAsync("Seller", process.Address);
-            Assert.Equal(0, (await SellApplesAsync(seller, 5)).Code);
+            Assert.Equal<Why>(0, (await SellApplesAsync(seller, 5)).Code);
             Visitor[] buyers = await Task
                 .WhenAll(Enumerable.Range(0, 5).Select(i => Visitor.ComeAsync(process.Address, $"Buyer {i}")));
             CCommodityInfo offer = (await buyers[0].Client.TradeListingsAsync(Apple, 1)).Reply!.Data.DataList
@@ -248,23 +248,24 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
     {
         using Visitor una = await RichInApplesAsync("Una");
         ItemBaseInfo apples = una.World.Player.Pack(PackType.Item).Single(item => item.ItemEntry == Apple);
-        Assert.Equal(Refusal.WrongPrice,
+        Assert.Equal<Why>(Refusal.WrongPrice,
             (await una.Client.TradeSellAsync(apples.ItemGuid, 99_999_999, SharedRules.TradeZeze, 1)).Code);
-        Assert.Equal(Refusal.NotOwned, (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, SharedRules.TradeZeze, 6)).Code);
-        Assert.Equal(0, (await SellApplesAsync(una, 3)).Code);
+        Assert.Equal<Why>(Refusal.NotOwned,
+            (await una.Client.TradeSellAsync(apples.ItemGuid, Dear, SharedRules.TradeZeze, 6)).Code);
+        Assert.Equal<Why>(0, (await SellApplesAsync(una, 3)).Code);
         await una.UntilAsync(world => world.Player.CountOf(Apple) == 2, "the apples are still in the bag");
         CCommodityInfo mine = Assert.Single((await una.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
-        Assert.Equal(Refusal.OwnOffer, (await una.Client.TradeBuyAsync(mine, 1, false)).Code);
+        Assert.Equal<Why>(Refusal.OwnOffer, (await una.Client.TradeBuyAsync(mine, 1, false)).Code);
 
         using Visitor vic = await Visitor.ComeAsync(server.Address, "Vic");
-        Assert.Equal(Refusal.TooFew, (await vic.Client.TradeBuyAsync(mine, 4, false)).Code);
-        Assert.Equal(Refusal.TooDear, (await vic.Client.TradeBuyAsync(mine, 2, false)).Code);
-        Assert.Equal(Refusal.Gone, (await vic.Client.TradeDelistAsync(mine)).Code);
+        Assert.Equal<Why>(Refusal.TooFew, (await vic.Client.TradeBuyAsync(mine, 4, false)).Code);
+        Assert.Equal<Why>(Refusal.TooDear, (await vic.Client.TradeBuyAsync(mine, 2, false)).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await vic.Client.TradeDelistAsync(mine)).Code);
         mine.ItemPrice = 1;
-        Assert.Equal(Refusal.Gone, (await vic.Client.TradeBuyAsync(mine, 1, false)).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await vic.Client.TradeBuyAsync(mine, 1, false)).Code);
 
-        Assert.Equal(0, (await una.Client.TradeDelistAsync(mine)).Code);
-        Assert.Equal(Refusal.Gone, (await una.Client.TradeDelistAsync(mine)).Code);
+        Assert.Equal<Why>(0, (await una.Client.TradeDelistAsync(mine)).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await una.Client.TradeDelistAsync(mine)).Code);
         Assert.Equal(3, (await una.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Exchange").Items.Single().Stack);
     }
 
@@ -290,7 +291,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         using (Visitor seller = await RichInApplesAsync("Zoe"))
         {
             zoe = seller.World.SelfId;
-            Assert.Equal(0, (await SellApplesAsync(seller, 1)).Code);
+            Assert.Equal<Why>(0, (await SellApplesAsync(seller, 1)).Code);
         }
         server.Restart<Offer>(Offer.Kind, offer => (long)offer["Seller"]! == zoe, offer => offer["Item"] = NoMore);
         server.Restart<Lot>(Lot.Kind, _ => true, lot =>
@@ -299,7 +300,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         Assert.Empty((await again.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
         Assert.Equal(0, (await again.Client.TradeStockAsync([NoMore])).Reply!.Data.ItemInventoryInfos.Single().InventoryQuantity);
         MailEntry back = (await again.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House");
-        Assert.Equal(0, (await again.Client.ClaimMailAsync([back.Id])).Code);
+        Assert.Equal<Why>(0, (await again.Client.ClaimMailAsync([back.Id])).Code);
         await again.UntilAsync(world => Purse(world) == Bid, "his bid is lost");
     }
 
@@ -333,7 +334,7 @@ public sealed class ExchangeTimeTests : InTime
         World.Accounts.Add(seller.Character);
         seller.Bag.TryPut(Apple, 2);
         foreach (int price in (int[])[usual, usual + 1])
-            Assert.Equal(0, World.Market.Sell(seller, seller.Character.Bag[0].Guid, 1, price, SharedRules.TradeZeze));
+            Assert.Equal<Why>(0, World.Market.Sell(seller, seller.Character.Bag[0].Guid, 1, price, SharedRules.TradeZeze));
         int[] PricesAfter(int rounds)
         {
             for (int i = 0; i < rounds; i++, Now += Round)
@@ -356,7 +357,7 @@ public sealed class ExchangeTimeTests : InTime
         Offer[] All() => [.. World.Market.Open.SelectMany(kind => kind)];
         int before = All().Length;
         foreach (Offer offer in All().Take(20))
-            Assert.Equal(0, World.Market.Buy(buyer, offer.Id, offer.Item, offer.Count, offer.Price));
+            Assert.Equal<Why>(0, World.Market.Buy(buyer, offer.Id, offer.Item, offer.Count, offer.Price));
         Assert.Equal(before - 20, All().Length);
         for (int i = 0; i < 200; i++, Now += Round)
             World.Turn();

@@ -214,7 +214,7 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
                 [MedicineAutoUseOpType.Switch] = new(), [MedicineAutoUseOpType.Thresholds] = new() { Condition = 50 },
                 [MedicineAutoUseOpType.Medicine] = new() { ItemEntrys = { Tea } },
             })
-                Assert.Equal(0, (await una.Client.RequestAsync(MessageId.SetMedicines,
+                Assert.Equal<Why>(0, (await una.Client.RequestAsync(MessageId.SetMedicines,
                     new MedicinesAutoUseSetReq { Type = MedicineAutoUseType.Hp, OpType = part, SetData = wish })).Code);
         }
         server.Restart();

@@ -71,7 +71,7 @@ public sealed class FriendTests(Harbour harbour, ServerFixture server) : AtHarbo
             "she does not answer");
         Assert.Contains("Odo", cory.World.Social.Whispers[1].Text);
 
-        Assert.Equal(Refusal.Away, await cory.RefusalAsync(() => cory.Client.Whisper(Hake, "Ahoy!")));
+        Assert.Equal<Why>(Refusal.Away, await cory.RefusalAsync(() => cory.Client.Whisper(Hake, "Ahoy!")));
 
         Assert.Null(await cory.Client.FriendOperationAsync("apply", await cory.Client.FindRoleAsync("Merle Twill")));
         await cory.UntilFriendsAsync(Merle);

@@ -20,7 +20,7 @@ public sealed class FullDiskTests : IDisposable
             {
                 List<MailEntry> letters = await saver.Client.MailAsync(1);
                 string With(int item) => letters.Single(letter => letter.Items.Any(gift => gift.ItemEntry == item)).Id;
-                Assert.Equal(0, (await saver.Client.ClaimMailAsync([With(Soup)])).Code);
+                Assert.Equal<Why>(0, (await saver.Client.ClaimMailAsync([With(Soup)])).Code);
 
                 server.LimitFiles(new FileInfo(Path.Combine(_folder, "records.db-wal")).Length + 100);
                 await Assert.ThrowsAnyAsync<IOException>(() => saver.Client.ClaimMailAsync([With(Ticket)]));

@@ -113,11 +113,11 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             ((Ear)host.Link).Told.Clear();
             Ask(host, InviteToGuild(guest.Id));
             GuildInviteResp answer = Told<GuildInviteResp>(host, MessageId.InviteToGuild);
-            Assert.Equal(0, answer.Result);
+            Assert.Equal<Why>(0, answer.Result);
             return answer.InviteResult[0].Result;
         }
         if (asked)
-            Assert.Equal((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
+            Assert.Equal<(Why, Why)>((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
         Assert.Equal(asked ? host.Id : 0, Picture(guest).Social.GuildInvite?.PlayerId ?? 0);
         Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.FirstOrDefault(), agrees));
         Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
@@ -126,12 +126,12 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal(asked ? 1 : 0, ((Ear)host.Link).Lines
             .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
         AssertKnown(host, guest);
-        Assert.Equal(!asked ? 0 : agrees ? Refusal.OtherInGuild : Refusal.SaidNo, WhyNotInvited());
+        Assert.Equal<Why>(!asked ? 0 : agrees ? Refusal.OtherInGuild : Refusal.SaidNo, WhyNotInvited());
         Assert.Equal(asked ? 0 : 1, guest.GuildInvitations.Count);
         if (!comes)
             return;
         Ask(guest, LeaveGuild);
-        Assert.Equal((0, 1), (WhyNotInvited(), guest.GuildInvitations.Count));
+        Assert.Equal<(Why, int)>((0, 1), (WhyNotInvited(), guest.GuildInvitations.Count));
     }
 
     [Fact]
@@ -232,33 +232,33 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         var seal = new JsonObject { ["Guid"] = 5, ["Item"] = SharedRules.FoundersSeal, ["Count"] = 1 };
         await server.PrepareAsync("Ada", ada => ada["Bag"] = new JsonArray(seal));
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada"), bea = await Visitor.ComeAsync(server.Address, "Bea");
-        Assert.Equal(Refusal.GuildNameTaken, (await ada.Client.CreateGuildAsync("tide", "")).Code);
-        Assert.Equal(Refusal.GuildName, (await ada.Client.CreateGuildAsync("<b>x", "")).Code);
-        Assert.Equal(Refusal.NeedMore, (await bea.Client.CreateGuildAsync("Gulls", "")).Code);
-        Assert.Equal(0, (await ada.Client.CreateGuildAsync("Gulls", "Bread!")).Code);
+        Assert.Equal<Why>(Refusal.GuildNameTaken, (await ada.Client.CreateGuildAsync("tide", "")).Code);
+        Assert.Equal<Why>(Refusal.GuildName, (await ada.Client.CreateGuildAsync("<b>x", "")).Code);
+        Assert.Equal<Why>(Refusal.NeedMore, (await bea.Client.CreateGuildAsync("Gulls", "")).Code);
+        Assert.Equal<Why>(0, (await ada.Client.CreateGuildAsync("Gulls", "Bread!")).Code);
         await ada.UntilAsync(world =>
             world.Social.Guild is { Name: "Gulls", Announce: "Bread!" } && world.Player.CountOf(SharedRules.FoundersSeal) == 0,
             "there is no guild");
 
-        Assert.Equal(0, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
-        Assert.Equal(Refusal.Asked, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
+        Assert.Equal<Why>(0, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
+        Assert.Equal<Why>(Refusal.Asked, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
         await bea.UntilAsync(world => world.Social.GuildInvite?.Info.Name == "Gulls", "no invitation came");
         GuildInviteNtf invitation = bea.World.Social.GuildInvite!;
         using (Visitor thief = await Visitor.ComeAsync(server.Address, "Thief"))
-            Assert.Equal(Refusal.Gone,
+            Assert.Equal<Why>(Refusal.Gone,
                 (await thief.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
-        Assert.Equal(0, (await bea.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
+        Assert.Equal<Why>(0, (await bea.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
         await ada.UntilAsync(world => world.Social.Guild!.MemberInfo.Count == 2, "she does not hear of it");
 
         string group = $"2_{invitation.Info.Guid}";
         bea.Client.SendChat(group, 2, "Hello, gulls!", 2);
         await ada.UntilAsync(_ => ada.Heard("Hello, gulls!"), "nothing was heard");
         // Whoever founded it leaves; the other one leads.
-        Assert.Equal(0, (await ada.Client.LeaveGuildAsync()).Code);
+        Assert.Equal<Why>(0, (await ada.Client.LeaveGuildAsync()).Code);
         await ada.UntilAsync(world => world.Social.Guild is null && world.Player.Guild.Value.GuildId == 0, "she is still in it");
         await bea.UntilAsync(world => world.Social.Guild!.MemberInfo is [{ Official: GuildMember.Master, Name: "Bea" }],
             "nobody leads");
-        Assert.Equal(Refusal.NoGuild, (await ada.Client.LeaveGuildAsync()).Code);
+        Assert.Equal<Why>(Refusal.NoGuild, (await ada.Client.LeaveGuildAsync()).Code);
     }
 
     [Fact]
@@ -270,7 +270,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         await dora.IdleUntilAsync(55, 60, world => world.Social.GuildInvite is { PlayerId: OddHalfpenny, Info.Name: "Tide" },
             "nobody asks her");
         GuildInviteNtf invitation = dora.World.Social.GuildInvite!;
-        Assert.Equal(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
+        Assert.Equal<Why>(0, (await dora.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
         await dora.UntilAsync(world => world.Social.Guild?.Name == "Tide", "she is not in");
     }
 
@@ -283,9 +283,9 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
         Assert.Equal(SharedRules.NoGuildFound, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
         Assert.Equal((true, false), (guilds["Wicks"].AutoAcceptApply, guilds["Rams"].AutoAcceptApply));
-        Assert.Equal(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
-        Assert.Equal(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
-        Assert.Equal(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
+        Assert.Equal<Why>(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
+        Assert.Equal<Why>(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
+        Assert.Equal<Why>(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
         Assert.True((await cory.Client.BrowseGuildsAsync("tide")).Reply!.Guilds.Single().IsApplyed);
         await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");
         Assert.All(cory.World.Social.Guild!.MemberInfo,
@@ -298,7 +298,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             .Select(member => $"{member.PlayerID}").Except([$"{cory.World.SelfId}"])];
         await cory.UntilAsync(_ => there.All(member => cory.Lines
             .Any(line => line.Group == group && line.Sender == member)), "nobody answers");
-        Assert.Equal(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
+        Assert.Equal<Why>(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
 
     private static Wished Found(string name, string announce = "") =>

@@ -83,20 +83,20 @@ public sealed class JobTests(Harbour harbour, ServerFixture server) : AtHarbour(
             character["RankPoints"] = new JsonObject { ["1"] = 1, ["2"] = 1 };
         });
         using (Visitor early = await Visitor.ComeAsync(server.Address, "Ada"))
-            Assert.Equal(Refusal.JobNotReady, (await early.Client.ChangeJobAsync(Warden)).Code);
+            Assert.Equal<Why>(Refusal.JobNotReady, (await early.Client.ChangeJobAsync(Warden)).Code);
         server.Restart("Ada", character => character["JobLevel"] = 10);
 
         using Visitor ada = await Visitor.ComeAsync(server.Address, "Ada");
-        Assert.Equal(Refusal.NotHere, (await ada.Client.ChangeJobAsync(Stormwarden)).Code);
-        Assert.Equal(0, (await ada.Client.ChangeJobAsync(Warden)).Code);
+        Assert.Equal<Why>(Refusal.NotHere, (await ada.Client.ChangeJobAsync(Stormwarden)).Code);
+        Assert.Equal<Why>(0, (await ada.Client.ChangeJobAsync(Warden)).Code);
         await ada.UntilAsync(world => world.Player.Career == Warden && world.Player.SkillLevel(CrescentCut) == 1,
             "she is still a novice");
         int[] Bar() => [.. ada.World.Player.CurrentSkillPlan!.ManualLoadSkill.Select(skill => skill.SkillId)];
         Assert.True(Bar()[0] == Whack && Bar().Contains(CrescentCut), "what she is used to has moved, or the new is missing");
 
-        Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 1)])).Code);
+        Assert.Equal<Why>(0, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 1)])).Code);
         await ada.UntilAsync(_ => Bar().Contains(StandFast), "what is new can't be used");
-        Assert.Equal(Refusal.NoPoints, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 2)])).Code);
-        Assert.Equal(0, (await ada.Client.SetSkillLevelsAsync(0, [new(PuddleSplash, 1)])).Code);
+        Assert.Equal<Why>(Refusal.NoPoints, (await ada.Client.SetSkillLevelsAsync(0, [new(StandFast, 2)])).Code);
+        Assert.Equal<Why>(0, (await ada.Client.SetSkillLevelsAsync(0, [new(PuddleSplash, 1)])).Code);
     }
 }

@@ -144,12 +144,12 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
 
         Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
         await bea.Client.DeleteMailAsync([plain.Id]);
-        Assert.Equal(Refusal.Gone, (await bea.Client.ClaimMailAsync([full.Id])).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await bea.Client.ClaimMailAsync([full.Id])).Code);
         Assert.Equal(letters.Count, (await ada.Client.MailAsync(Own)).Count);
 
-        Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
+        Assert.Equal<Why>(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
         await ada.UntilAsync(world => world.Player.CountOf(301) == 5, "the gifts did not come");
-        Assert.Equal(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
+        Assert.Equal<Why>(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
         // The second tap of two finds nothing any more.
         foreach (int _ in (int[])[1, 2])
             Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
@@ -169,7 +169,7 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
         {
             string[] ids = [.. (await star.Client.MailAsync(Own)).Where(letter => letter.Unclaimed).Select(letter => letter.Id)];
             Assert.Equal(full, ids.Length);
-            Assert.Equal(0, (await star.Client.ClaimMailAsync(ids)).Code);
+            Assert.Equal<Why>(0, (await star.Client.ClaimMailAsync(ids)).Code);
         }
         await star.UntilAsync(world => world.Player.Zeze == 100 + (Character.MostLetters + More) * (long)Much,
             "some money is lost");
@@ -185,13 +185,13 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
                 .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = 213, ["Count"] = 1 })]));
 
         using Visitor full = await Visitor.ComeAsync(server.Address, "Gus");
-        Assert.Equal(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
+        Assert.Equal<Why>(0, (await full.Client.DeliverTaskAsync(1, 0)).Code);
         await full.UntilAsync(world => world.Social.MailNotices == 2, "nobody tells him of the letter");
         MailEntry kept = (await full.Client.MailAsync(1)).Single(letter => letter.Title == "Your bag was full");
         Assert.Equal((301, 5), (kept.Items[0].ItemEntry, kept.Items[0].Stack));
 
         await full.Client.DecomposeAsync([new(1, 1)]);
-        Assert.Equal(0, (await full.Client.ClaimMailAsync([kept.Id])).Code);
+        Assert.Equal<Why>(0, (await full.Client.ClaimMailAsync([kept.Id])).Code);
         await full.UntilAsync(world => world.Player.CountOf(301) == 5, "the apples did not come");
     }
 }

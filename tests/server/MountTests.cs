@@ -112,10 +112,10 @@ public sealed class MountTests(Harbour harbour, ServerFixture server) : AtHarbou
             character => (character["Level"], character["Bag"]) = (10, new JsonArray(Piece(1, Whistle))));
         using (Visitor roy = await Visitor.ComeAsync(server.Address, "Roy"))
         {
-            Assert.Equal(Refusal.NoMount, (await roy.Client.SetMountAsync(GreatHog, KraeRiderType.System)).Code);
-            Assert.Equal(0, (await roy.Client.UseItemAsync(1, 1)).Code);
-            Assert.Equal(0, (await roy.Client.SetMountAsync(GreatHog, KraeRiderType.System)).Code);
-            Assert.Equal(0, (await roy.Client.RideAsync(KraeRiderType.System, true)).Code);
+            Assert.Equal<Why>(Refusal.NoMount, (await roy.Client.SetMountAsync(GreatHog, KraeRiderType.System)).Code);
+            Assert.Equal<Why>(0, (await roy.Client.UseItemAsync(1, 1)).Code);
+            Assert.Equal<Why>(0, (await roy.Client.SetMountAsync(GreatHog, KraeRiderType.System)).Code);
+            Assert.Equal<Why>(0, (await roy.Client.RideAsync(KraeRiderType.System, true)).Code);
             await roy.UntilAsync(world => world.Self!.Rider == GreatHog
                 && world.Player.MountSlot(KraeRiderType.System) == (GreatHog, true), "the hog does not carry him");
         }
@@ -132,7 +132,7 @@ public sealed class MountTests(Harbour harbour, ServerFixture server) : AtHarbou
             character => character["Quests"] = new JsonObject { ["3"] = Running(), ["7"] = Running() });
 
         using Visitor rory = await Visitor.ComeAsync(server.Address, "Rory");
-        Assert.Equal(0, (await rory.Client.RideAsync(KraeRiderType.System, true)).Code);
+        Assert.Equal<Why>(0, (await rory.Client.RideAsync(KraeRiderType.System, true)).Code);
         await rory.FollowAsync(3);
         Assert.Equal((Meadow, Ram), (rory.World.SceneEntry, rory.World.Self!.Rider));
         await rory.FollowAsync(7);

@@ -106,7 +106,7 @@ public sealed class NeighbourTests : IDisposable
     [Fact]
     public void Whoever_speaks_to_his_guild_says_nothing_about_it()
     {
-        Assert.Equal(0, _harbour.World.Guilds.Apply(_player, _harbour.World.Guilds.Find("Wicks")!.Id, cancel: false));
+        Assert.Equal<Why>(0, _harbour.World.Guilds.Apply(_player, _harbour.World.Guilds.Find("Wicks")!.Id, cancel: false));
         Listener merle = ListenerOf("Merle");
         Assert.Equal(VoiceOf("Merle").Manners["Bye"], merle.Hear("The lamps are lit! Good night, Wicks", _player).Lines);
         Assert.Contains("We're the Wicks", merle.Hear("Who are the Wicks?", _player).Lines[0]);
@@ -138,13 +138,13 @@ public sealed class NeighbourTests : IDisposable
         Player tilda = world.PlayerOf(Tilda)!, friend = world.Bring(_player.Scene, 46, 40);
         var party = new Party(1, _player);
         _player.Bag.TryPut(SharedRules.FoundersSeal, 1);
-        Assert.Equal(0, world.Guilds.Found(_player, "Gulls", ""));
+        Assert.Equal<Why>(0, world.Guilds.Found(_player, "Gulls", ""));
         Guild guild = world.Guilds.Of(_player.Id)!;
         foreach (Player guest in (Player[])[tilda, friend])
         {
             party.Join(guest);
-            Assert.Equal(0, world.Guilds.Invite(_player.Id, guild, guest));
-            Assert.Equal(0, world.Guilds.Answer(guest, guest.GuildInvitations.Keys.Single(), accept: true));
+            Assert.Equal<Why>(0, world.Guilds.Invite(_player.Id, guild, guest));
+            Assert.Equal<Why>(0, world.Guilds.Answer(guest, guest.GuildInvitations.Keys.Single(), accept: true));
         }
         party.Leave(_player);
         world.Guilds.Leave(_player);

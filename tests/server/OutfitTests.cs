@@ -81,17 +81,17 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
             Piece(6, MossCap)];
         await server.PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
-        Assert.Equal(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
+        Assert.Equal<Why>(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
         long accuracy = max.World.Player.Stat(Attributes.Accuracy);
-        Assert.Equal((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
+        Assert.Equal<(Why, Why)>((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
         await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6,
             "one of them fell off");
         const int Face = 2, Glasses = 741;
         await max.UntilAsync(world => world.Self!.Appearances.GetValueOrDefault(Face) == Glasses, "nobody sees his glasses");
-        Assert.Equal((0, 0), ((await max.Client.EquipAsync(3, 6)).Code, (await max.Client.EquipAsync(6, 6)).Code));
+        Assert.Equal<(Why, Why)>((0, 0), ((await max.Client.EquipAsync(3, 6)).Code, (await max.Client.EquipAsync(6, 6)).Code));
         await max.UntilAsync(world => world.Player.Worn.Values.Any(worn => worn.ItemEntry == MossCap)
             && world.Player.CountOf(StrawHat) == 1, "he wears two hats");
-        Assert.Equal((0, 0), ((await max.Client.EquipAsync(4, 1)).Code, (await max.Client.EquipAsync(5, 2)).Code));
+        Assert.Equal<(Why, Why)>((0, 0), ((await max.Client.EquipAsync(4, 1)).Code, (await max.Client.EquipAsync(5, 2)).Code));
         await max.UntilAsync(world => world.Player.CountOf(Staff) == 1 && world.Player.CountOf(Shield) == 0,
             "he holds a staff with both hands, and a shield");
     }
@@ -105,12 +105,13 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
         await server.PrepareAsync("Kit",
             character => (character["Level"], character["Bag"]) = (10, new JsonArray(stones, Piece(2, 402))));
         using Visitor kit = await Visitor.ComeAsync(server.Address, "Kit");
-        Assert.Equal(Refusal.EmptyHand, (await kit.Client.UseItemAsync(1, 1)).Code);
-        Assert.Equal(0, (await kit.Client.EquipAsync(2, Hand)).Code);
+        Assert.Equal<Why>(Refusal.EmptyHand, (await kit.Client.UseItemAsync(1, 1)).Code);
+        Assert.Equal<Why>(0, (await kit.Client.EquipAsync(2, Hand)).Code);
         await kit.UntilAsync(world => world.Player.Worn.Count == 1, "she holds nothing");
         long attack = kit.World.Player.Stat(Attributes.Attack);
-        Assert.Equal((0, 0), ((await kit.Client.UseItemAsync(1, 1)).Code, (await kit.Client.UseItemAsync(1, 1)).Code));
-        Assert.Equal(Refusal.MoreStones, (await kit.Client.UseItemAsync(1, 1)).Code);
+        Assert.Equal<(Why, Why)>((0, 0),
+            ((await kit.Client.UseItemAsync(1, 1)).Code, (await kit.Client.UseItemAsync(1, 1)).Code));
+        Assert.Equal<Why>(Refusal.MoreStones, (await kit.Client.UseItemAsync(1, 1)).Code);
         await kit.UntilAsync(world => world.Player.RefineOf(Hand) == 2 && world.Player.CountOf(Stone) == 2
             && world.Player.Stat(Attributes.Attack) == attack + 3, "her blade is as it was");
     }

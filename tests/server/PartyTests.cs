@@ -130,7 +130,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             return (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode;
         }
         if (asked)
-            Assert.Equal((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
+            Assert.Equal<(Why, Why)>((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
         Assert.Equal(asked ? host.Id : 0, Picture(guest).Social.PartyInvite?.InviteGuid ?? 0);
         Ask(guest, AnswerParty(host.Id, agrees));
         Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
@@ -139,12 +139,12 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal(asked ? 1 : 0, ((Ear)host.Link).Lines
             .Count(line => line.Content.Contains(guest.Name, StringComparison.Ordinal)));
         AssertKnown(host, guest);
-        Assert.Equal(!asked ? 0 : agrees ? Refusal.Busy : Refusal.SaidNo, WhyNotInvited());
+        Assert.Equal<Why>(!asked ? 0 : agrees ? Refusal.Busy : Refusal.SaidNo, WhyNotInvited());
         Assert.Equal(asked ? 0 : 1, guest.Invitations.Count);
         if (!comes)
             return;
         Ask(guest, LeaveParty);
-        Assert.Equal((0, 1), (WhyNotInvited(), guest.Invitations.Count));
+        Assert.Equal<(Why, int)>((0, 1), (WhyNotInvited(), guest.Invitations.Count));
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             Ask(host, InviteToParty(id));
             return (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode;
         }
-        Assert.Equal((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
+        Assert.Equal<(Why, Why)>((Refusal.Away, Refusal.Nobody), (WhyNotInvited(away.Id), WhyNotInvited(9)));
     }
 
     [Fact]
@@ -192,21 +192,21 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor guest = await Visitor.ComeAsync(server.Address, "Della");
         await guest.IdleUntilAsync(41, 46.2f, world => world.Social.PartyInvite?.InviteGuid == Ivy, "nobody invites her");
         long party = guest.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
-        Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
+        Assert.Equal<Why>(0, (await guest.Client.AnswerPartyInviteAsync(party, Ivy, true)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == world.SelfId && world.Social.PartyMembers.Count() == 2,
             "she does not lead");
         Assert.All(guest.World.Social.PartyMembers, member => Assert.Equal(101, member.MapId));
 
         var (_, candidates) = await guest.Client.PartyCandidatesAsync();
         Assert.Contains(candidates!.List, person => person is { Guid: Tilda, BattlePoint: > 0, IsRecentlySameTeam: false });
-        Assert.Equal(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
+        Assert.Equal<Why>(0, (await guest.Client.InviteToPartyAsync(Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyMembers.Count() == 3, "Tilda does not come along");
-        Assert.Equal(0, (await guest.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, Tilda)).Code);
+        Assert.Equal<Why>(0, (await guest.Client.PartyOperateAsync(TeamOperationType.TeamOperTypeChangeLeader, Tilda)).Code);
         await guest.UntilAsync(world => world.Social.PartyLeader == Tilda, "she still leads");
         await guest.ReachMeadowAsync();
         await guest.UntilAsync(world => world.Social.PartyMembers.All(member =>
             (member.OnlineState == TeamMemberOnlineState.Faraway) == (member.Guid != world.SelfId)), "nobody is away");
-        Assert.Equal(0, (await guest.Client.LeavePartyAsync()).Code);
+        Assert.Equal<Why>(0, (await guest.Client.LeavePartyAsync()).Code);
         await guest.UntilAsync(world => world.Social.Party is null, "she is still in the party");
     }
 
@@ -215,17 +215,17 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
     {
         using Visitor gus = await Visitor.ComeAsync(server.Address, "Gus");
         using Visitor hal = await Visitor.ComeAsync(server.Address, "Hal");
-        Assert.Equal(0, (await gus.Client.CreatePartyAsync()).Code);
-        Assert.Equal(0, (await hal.Client.CreatePartyAsync()).Code);
+        Assert.Equal<Why>(0, (await gus.Client.CreatePartyAsync()).Code);
+        Assert.Equal<Why>(0, (await hal.Client.CreatePartyAsync()).Code);
         // One question at a time, and none for a while after a no.
         foreach (var (asks, hears, agrees, again) in new[] { (gus, hal, false, Refusal.SaidNo), (hal, gus, true, Refusal.Busy) })
         {
-            Assert.Equal(0, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
-            Assert.Equal(Refusal.Asked, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
+            Assert.Equal<Why>(0, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
+            Assert.Equal<Why>(Refusal.Asked, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
             await hears.UntilAsync(world => world.Social.PartyInvite is not null, "he is not invited");
             long party = hears.World.Social.PartyInvite!.TeamTotalSimpleInfo.Info.TeamId;
-            Assert.Equal(0, (await hears.Client.AnswerPartyInviteAsync(party, asks.World.SelfId, agrees)).Code);
-            Assert.Equal(again, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
+            Assert.Equal<Why>(0, (await hears.Client.AnswerPartyInviteAsync(party, asks.World.SelfId, agrees)).Code);
+            Assert.Equal<Why>(again, (await asks.Client.InviteToPartyAsync(hears.World.SelfId)).Code);
         }
         await gus.UntilAsync(world => world.Social.PartyLeader == hal.World.SelfId && world.Social.PartyMembers.Count() == 2,
             "he is not in the other's party");
@@ -255,7 +255,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         {
             (uma, ben) = (leader.World.SelfId, guest.World.SelfId);
             await leader.Client.InviteToPartyAsync(ben);
-            Assert.Equal(0, (await guest.Client.AnswerPartyInviteAsync(0, uma, true)).Code);
+            Assert.Equal<Why>(0, (await guest.Client.AnswerPartyInviteAsync(0, uma, true)).Code);
             await witness.UntilAsync(world => world.Entities.ContainsKey(uma) && world.Entities.ContainsKey(ben), "they hide");
         }
         await witness.UntilAsync(world => !world.Entities.ContainsKey(uma) && !world.Entities.ContainsKey(ben), "they stay");
@@ -302,14 +302,14 @@ public sealed class PartyTimeTests : InTime
     public void Whoever_closed_a_question_can_be_asked_again_as_soon_as_the_game_offers_it()
     {
         var askers = new Askers();
-        Assert.Equal([0, Refusal.Asked], new[] { askers.Ask(1), askers.Ask(1) });
+        Assert.Equal<Why>([0, Refusal.Asked], [askers.Ask(1), askers.Ask(1)]);
         Now += SharedRules.InviteAgainMs;
-        Assert.Equal(0, askers.Ask(1));
+        Assert.Equal<Why>(0, askers.Ask(1));
         askers.Answer(1, agrees: false);
         Now += SharedRules.InviteAgainMs;
-        Assert.Equal(Refusal.SaidNo, askers.Ask(1));
+        Assert.Equal<Why>(Refusal.SaidNo, askers.Ask(1));
         askers.Welcome(1);
-        Assert.Equal(0, askers.Ask(1));
+        Assert.Equal<Why>(0, askers.Ask(1));
     }
 
     /// <summary>A neighbour asks whoever stands about, and is in no hurry.</summary>

@@ -33,7 +33,7 @@ public sealed class PlantTests(Harbour harbour, ServerFixture server) : AtHarbou
                 .Select(i => new JsonObject { ["Guid"] = i, ["Item"] = Letter, ["Count"] = 1 })]);
         });
         using Visitor greedy = await Visitor.ComeAsync(server.Address, "Greedy");
-        Assert.Equal(Refusal.BagFull,
+        Assert.Equal<Why>(Refusal.BagFull,
             (await greedy.Client.InteractAsync(greedy.Nearest(WorldEntity.Npc, Clover).Uid, Pick, 0, 0, 0, 0)).Code);
     }
 }
@@ -59,9 +59,9 @@ public sealed class PlantTimeTests : InTime
         Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
         // Whoever leaves before he has it leaves it to others.
         Player hasty = World.Bring(meadow, 32, 24);
-        Assert.Equal((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
+        Assert.Equal<(Why, Why)>((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
         World.Part(hasty.Link);
         After(1000);
-        Assert.Equal(0, Things.Pick(player, plant));
+        Assert.Equal<Why>(0, Things.Pick(player, plant));
     }
 }

@@ -189,13 +189,13 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
             Assert.Contains(ann.World.Entities.Values, entity => entity.TemplateId == 2001);
 
             await ann.TalkAsync(1, 3001, 2001);
-            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
+            Assert.Equal<Why>(0, (await ann.Client.DeliverTaskAsync(1, 2001)).Code);
             await ann.UntilAsync(world => ann.Status(2) == TaskState.Running && world.Player.Zeze == 150
                 && world.Player.CountOf(301) == 5, "the reward did not come");
-            Assert.Equal(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
+            Assert.Equal<Why>(Refusal.QuestNotReady, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
 
             await ann.TalkAsync(2, 3002, 2002);
-            Assert.Equal(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
+            Assert.Equal<Why>(0, (await ann.Client.DeliverTaskAsync(2, 2002)).Code);
             await ann.UntilAsync(world => world.Player.Worn.ContainsKey(1) && world.Self!.Equip.Contains(401),
                 "the sword is not in his hand");
             Assert.NotEqual(0, (await ann.Client.BuyAsync(2100, 1, 8, 0)).Code);
@@ -213,15 +213,15 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor ida = await Visitor.ComeAsync(server.Address, "Ida");
         await ida.ReachMeadowAsync();
         Assert.Equal(TaskState.CanAccept, ida.Status(101));
-        Assert.Equal(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
-        Assert.Equal(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
+        Assert.Equal<Why>(Refusal.NoQuest, (await ida.Client.AcceptTaskAsync(102, 0)).Code);
+        Assert.Equal<Why>(0, (await ida.Client.AcceptTaskAsync(101, 0)).Code);
         await ida.UntilAsync(_ => ida.Heard("A Garden With Feet"), "nobody says what she has taken on");
-        Assert.Equal(0,
+        Assert.Equal<Why>(0,
             (await ida.Client.RequestAsync(MessageId.FollowTask, new TaskFollowReq { Id = 101, Follow = true })).Code);
         await ida.UntilAsync(world => world.Player.Tasks.Value.Infos[101].Follow && ida.Status(101) == TaskState.Running,
             "she does not follow it");
-        Assert.Equal(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
-        Assert.Equal(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
+        Assert.Equal<Why>(Refusal.QuestStays, (await ida.Client.GiveUpTaskAsync(3)).Code);
+        Assert.Equal<Why>(0, (await ida.Client.GiveUpTaskAsync(101)).Code);
         await ida.UntilAsync(_ => ida.Status(101) == TaskState.CanAccept, "it is not offered again");
     }
 
@@ -280,13 +280,13 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
         await server.PrepareAsync("Lettie", lettie => lettie["Quests"] =
             new JsonObject { [$"{Quest}"] = new JsonObject { ["Status"] = (int)TaskState.Running } });
         using Visitor lettie = await Visitor.ComeAsync(server.Address, "Lettie");
-        Assert.Equal(Refusal.Elsewhere, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
+        Assert.Equal<Why>(Refusal.Elsewhere, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         await lettie.FollowAsync(Quest);
         Assert.Equal(Wood, lettie.World.SceneEntry);
         long box = lettie.Nearest(WorldEntity.Npc, Letterbox).Uid;
-        Assert.Equal(0, (await lettie.Client.InteractAsync(box, Look, 0, 0, 0, 0)).Code);
+        Assert.Equal<Why>(0, (await lettie.Client.InteractAsync(box, Look, 0, 0, 0, 0)).Code);
         Assert.Equal(TaskState.Running, lettie.Status(Quest));
-        Assert.Equal(0, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
+        Assert.Equal<Why>(0, (await lettie.Client.TriggerTaskEventAsync(read, 1)).Code);
         await lettie.UntilAsync(_ => lettie.Status(Quest) == TaskState.Finish, "nobody knows that she has read it");
     }
 

@@ -126,7 +126,7 @@ public sealed class RaffleTests(Harbour harbour, ServerFixture server) : AtHarbo
     {
         int pennies = Rules.Raffle.Most * Rules.Raffle.Price;
         using (Visitor poor = await Visitor.ComeAsync(server.Address, "Pia"))
-            Assert.Equal(Refusal.NeedMore, (await Draw(poor, ELotteryPoolType.GachaCountMin)).Code);
+            Assert.Equal<Why>(Refusal.NeedMore, (await Draw(poor, ELotteryPoolType.GachaCountMin)).Code);
         server.Restart("Pia", pia =>
         {
             pia["Money"]![$"{Penny}"] = pennies;
@@ -141,10 +141,10 @@ public sealed class RaffleTests(Harbour harbour, ServerFixture server) : AtHarbo
         Assert.Equal(pennies - 6 * Rules.Raffle.Price + won, visitor.World.Player.Currency(Penny));
 
         // Many at once only for regular guests.
-        Assert.Equal(Refusal.Gone, (await Draw(visitor, ELotteryPoolType.GachaCountMax)).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await Draw(visitor, ELotteryPoolType.GachaCountMax)).Code);
         for (int drawn = 10; drawn < 120; drawn += 10)
-            Assert.Equal(0, (await Draw(visitor, ELotteryPoolType.GachaCountMid)).Code);
-        Assert.Equal(Refusal.SoldOut, (await Draw(visitor, ELotteryPoolType.GachaCountMin)).Code);
+            Assert.Equal<Why>(0, (await Draw(visitor, ELotteryPoolType.GachaCountMid)).Code);
+        Assert.Equal<Why>(Refusal.SoldOut, (await Draw(visitor, ELotteryPoolType.GachaCountMin)).Code);
         await visitor.UntilAsync(world => DrawnToday(world) == 120
             && world.Player.Lottery.Value.LotteryPool[Pool].MaxDrawTypeOpen, "the last draws are not counted");
         server.Day++;

@@ -59,10 +59,10 @@ public sealed class SaplingTests(Harbour harbour, ServerFixture server) : AtHarb
         async Task<IReadOnlyList<AdventureGroupSaplingData>> CarersAsync() =>
             (await far.Client.QueryAsync<GetSaplingDataRes>(MessageId.SaplingData,
                 new GetSaplingDataReq { SaplingId = OtherSapling })).Reply!.SaplingDataList;
-        Assert.Equal(Refusal.TooFar, await WaterAsync(far));
+        Assert.Equal<Why>(Refusal.TooFar, await WaterAsync(far));
         int before = (await CarersAsync()).Sum(group => group.WateringCount);
-        Assert.Equal(0, await WaterAsync(gardener));
-        Assert.Equal(Refusal.NotThirsty, await WaterAsync(gardener));
+        Assert.Equal<Why>(0, await WaterAsync(gardener));
+        Assert.Equal<Why>(Refusal.NotThirsty, await WaterAsync(gardener));
         var carers = await CarersAsync();
         Assert.Equal(before + 4, carers.Sum(group => group.WateringCount));
         Assert.Contains(carers, group => group is { Name: "Gardener", WateringCount: 4 });

@@ -36,15 +36,15 @@ public sealed class ShopTests(Harbour harbour, ServerFixture server) : AtHarbour
         await server.PrepareAsync("Moe", moe => moe["Money"]![$"{SharedRules.Zeze}"] = 2 * cost);
         using Visitor moe = await Visitor.ComeAsync(server.Address, "Moe");
         // Half a town away there is nothing to buy.
-        Assert.Equal(Refusal.TooFar, (await moe.Client.BuyAsync(slice, 1, Price(Apple), Fennel)).Code);
+        Assert.Equal<Why>(Refusal.TooFar, (await moe.Client.BuyAsync(slice, 1, Price(Apple), Fennel)).Code);
         await moe.WalkToAsync(Fennel);
-        Assert.Equal(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, Price(Apple), Fennel)).Code);
-        Assert.Equal(0, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
+        Assert.Equal<Why>(Refusal.NeedMore, (await moe.Client.BuyAsync(slice, 999, Price(Apple), Fennel)).Code);
+        Assert.Equal<Why>(0, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
         await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.GetValueOrDefault(map) == 1
             && world.Player.Zeze == cost, "the purchase is not counted");
-        Assert.Equal(Refusal.SoldOut, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
+        Assert.Equal<Why>(Refusal.SoldOut, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
         server.Day++;
         await moe.UntilAsync(world => world.Player.Shop.Value.CommodityBuyTimes.Count == 0, "the shelf stays empty");
-        Assert.Equal(0, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
+        Assert.Equal<Why>(0, (await moe.Client.BuyAsync(map, 1, cost, Fennel)).Code);
     }
 }

@@ -59,10 +59,10 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
             "nothing was heard");
         await dan.UntilAsync(_ => dan.Lines.Any(), "he does not hear himself");
 
-        Assert.Equal(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
+        Assert.Equal<Why>(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
         await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
         var invite = dan.World.Social.PartyInvite!;
-        Assert.Equal(0,
+        Assert.Equal<Why>(0,
             (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
         await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
 

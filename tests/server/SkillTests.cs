@@ -91,9 +91,9 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor tired = await Visitor.ComeAsync(server.Address, "Tired");
         async Task<int> BreatheAsync() =>
             (await tired.Client.RequestAsync(MessageId.CastSkill, new CastSkillReq { SkillId = Breath * 10 + 1 })).Code;
-        Assert.Equal(0, await BreatheAsync());
+        Assert.Equal<Why>(0, await BreatheAsync());
         WorldState again = await tired.ComeAgainAsync();
-        Assert.Equal(Refusal.NotYet, await BreatheAsync());
+        Assert.Equal<Why>(Refusal.NotYet, await BreatheAsync());
         Assert.Contains(Breath, again.Player.SkillCooldowns.Keys);
     }
 
@@ -103,7 +103,7 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor deft = await Visitor.ComeAsync(server.Address, "Deft");
         int OnFirst() => deft.World.Player.CurrentSkillPlan!.ManualLoadSkill[0].SkillId;
         Assert.NotEqual(Breath, OnFirst());
-        Assert.Equal(0, (await deft.Client.LoadSkillAsync(0, Breath, 1)).Code);
+        Assert.Equal<Why>(0, (await deft.Client.LoadSkillAsync(0, Breath, 1)).Code);
         await deft.UntilAsync(_ => OnFirst() == Breath, "it went elsewhere");
     }
 
@@ -114,8 +114,8 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
         await server.PrepareAsync("Eager", character => (character["Job"], character["Skills"], character["SkillPoints"]) =
             (1002, new JsonObject { [$"{Bolt}"] = 1, [$"{Sunspill}"] = 1 }, 5));
         using Visitor eager = await Visitor.ComeAsync(server.Address, "Eager");
-        Assert.Equal(Refusal.SkillFirst, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
-        Assert.Equal(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
+        Assert.Equal<Why>(Refusal.SkillFirst, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2)])).Code);
+        Assert.Equal<Why>(0, (await eager.Client.SetSkillLevelsAsync(0, [new(Sunspill, 2), new(Bolt, 2)])).Code);
     }
 
     private static Action<Player> Points(int job, int first, int second) => player =>

@@ -118,7 +118,7 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
         SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
         for (int i = 0; i < movement.Tune.Length; i++)
             tune.NoteIds[i + 1] = movement.Tune[i];
-        Assert.Equal(Refusal.NotPlayed, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        Assert.Equal<Why>(Refusal.NotPlayed, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         await visitor.UntilAsync(_ => visitor.Lines.Any(line =>
             line.Text.Contains(movement.Title, StringComparison.Ordinal)
             && line.Text.Contains(clue.Hint, StringComparison.Ordinal)), "nobody says where the missing one is");
@@ -126,23 +126,23 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
         Assert.Equal((clue.Note, movement.Tune[clue.Note - 1], true),
             ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
         Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
-        Assert.Equal(Refusal.TooFar,
+        Assert.Equal<Why>(Refusal.TooFar,
             (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
         await visitor.UntilAsync(_ => Chapter().Notes.Count == 4 && Chapter().Notes.ContainsKey(clue.Note)
             && Chapter().Clues.ContainsKey(clue.Id), "the note is not written down");
 
         tune.NoteIds[7] = 4;
-        Assert.Equal(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        Assert.Equal<Why>(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         await visitor.UntilAsync(_ => visitor.Heard($"What you found of \"{movement.Title}\" is right"),
             "nobody says what is right");
         tune.NoteIds[7] = movement.Tune[6];
-        Assert.Equal(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        Assert.Equal(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        Assert.Equal<Why>(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
+        Assert.Equal<Why>(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
         await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 4,
             "nobody hears the song");
 
-        Assert.Equal(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);
-        Assert.Equal(Refusal.Gone,
+        Assert.Equal<Why>(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);
+        Assert.Equal<Why>(Refusal.Gone,
             (await Ask(visitor, new() { SeasonEveClaimAward = new() { ClaimId = { [4] = true } } })).Result);
 
         PlayerSeasonEveChapterInfo Chapter() =>
@@ -162,13 +162,13 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
         long stone = singer.Nearest(WorldEntity.Npc, SingingStone).Uid;
         async Task<int> AskAsync(int what) => (await singer.Client.InteractAsync(stone, what, 0, 0, 0, 0)).Code;
         // It is no use to say that one has played.
-        Assert.Equal(Refusal.Elsewhere, (await singer.Client.TriggerTaskEventAsync(SingingStone, 1)).Code);
+        Assert.Equal<Why>(Refusal.Elsewhere, (await singer.Client.TriggerTaskEventAsync(SingingStone, 1)).Code);
         Assert.Equal(TaskState.Running, singer.Status(Favour));
-        Assert.Equal((0, Refusal.StoneTired), (await AskAsync(Won), await AskAsync(Won)));
+        Assert.Equal<(Why, Why)>((0, Refusal.StoneTired), (await AskAsync(Won), await AskAsync(Won)));
         // Nobody begins a tune for nothing.
-        Assert.Equal(Refusal.StoneTired, await AskAsync(Play));
+        Assert.Equal<Why>(Refusal.StoneTired, await AskAsync(Play));
         server.Day++;
-        Assert.Equal((0, 0), (await AskAsync(Play), await AskAsync(Won)));
+        Assert.Equal<(Why, Why)>((0, 0), (await AskAsync(Play), await AskAsync(Won)));
         await singer.UntilAsync(world => world.Player.CountOf(Ticket) == 2 + 2, "no tickets for the songs");
         await singer.UntilAsync(_ => singer.Status(Favour) == TaskState.Finish, "the favour waits for another song");
     }

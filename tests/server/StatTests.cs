@@ -84,12 +84,12 @@ public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour
             (Warden, 3, new JsonObject { [$"{Might}"] = 8 }));
         using Visitor strong = await Visitor.ComeAsync(server.Address, "Strong");
         await strong.UntilAsync(world => (world.Player.Stat(Might), world.Player.Stat(Attributes.Luck)) == (8, 1), "he is weak");
-        Assert.Equal(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
-        Assert.Equal(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
-        Assert.Equal(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
+        Assert.Equal<Why>(Refusal.NoPoints, (await strong.Client.AllocateStatsAsync(0, [new(Might, 12)])).Code);
+        Assert.Equal<Why>(Refusal.NotHere, (await strong.Client.AllocateStatsAsync(0, [new(Might, 7)])).Code);
+        Assert.Equal<Why>(0, (await strong.Client.AllocateStatsAsync(0, [new(Might, 11)])).Code);
         await strong.UntilAsync(world => world.Player.Stat(Might) == 11 && world.Player.CurrentStatPlan!.AttrPoints == 0,
             "it cost something else");
-        Assert.Equal(0, (await strong.Client.ResetStatsAsync(0)).Code);
+        Assert.Equal<Why>(0, (await strong.Client.ResetStatsAsync(0)).Code);
         await strong.UntilAsync(world => world.Player.CurrentStatPlan!.AttrPoints == 10, "not all of it came back");
     }
 
@@ -99,7 +99,7 @@ public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour
         await server.PrepareAsync("Sturdy",
             character => (character["Stats"], character["Hp"]) = (new JsonObject { [$"{Attributes.Vigour}"] = 30 }, 9999));
         using Visitor sturdy = await Visitor.ComeAsync(server.Address, "Sturdy");
-        Assert.Equal(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
+        Assert.Equal<Why>(0, (await sturdy.Client.ResetStatsAsync(0)).Code);
         await sturdy.UntilAsync(world => world.Self!.MaxHp < 400, "nothing has changed");
         Assert.Equal(sturdy.World.Self!.MaxHp, sturdy.World.Self.Hp);
     }

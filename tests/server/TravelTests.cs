@@ -110,11 +110,12 @@ public sealed class TravelTests(Harbour harbour, ServerFixture server) : AtHarbo
         const int Captain = 2001, Pilot = 2009, Fly = 9;
         await server.PrepareAsync("Airy", character => (character["Scene"], character["X"], character["Z"]) = (101, 46, 30));
         using (Visitor airy = await Visitor.ComeAsync(server.Address, "Airy"))
-            Assert.Equal(Refusal.NotHere,
+            Assert.Equal<Why>(Refusal.NotHere,
                 (await airy.Client.InteractAsync(airy.Nearest(WorldEntity.Npc, Captain).Uid, Fly, 0, 0, 0, 102)).Code);
         await server.PrepareAsync("Airy", character => (character["X"], character["Z"]) = (60, 37));
         using Visitor again = await Visitor.ComeAsync(server.Address, "Airy");
-        Assert.Equal(0, (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
+        Assert.Equal<Why>(0,
+            (await again.Client.InteractAsync(again.Nearest(WorldEntity.Npc, Pilot).Uid, Fly, 0, 0, 0, 102)).Code);
     }
 
     [Fact]

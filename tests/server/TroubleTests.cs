@@ -16,8 +16,8 @@ public sealed class TroubleTests(Harbour harbour, ServerFixture server) : AtHarb
     public async Task What_the_server_does_not_know_it_refuses()
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
-        Assert.Equal(Refusal.Unknown, (await eve.Client.RequestAsync(99, new LeaveTeamReq())).Code);
-        Assert.Equal(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
+        Assert.Equal<Why>(Refusal.Unknown, (await eve.Client.RequestAsync(99, new LeaveTeamReq())).Code);
+        Assert.Equal<Why>(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class TroubleTests(Harbour harbour, ServerFixture server) : AtHarb
             }
             await odd.Client.RemoveBuffAsync(1);
         }
-        Assert.Equal(Refusal.Gone, (await calm.Client.RemoveBuffAsync(1)).Code);
+        Assert.Equal<Why>(Refusal.Gone, (await calm.Client.RemoveBuffAsync(1)).Code);
     }
 }
 

@@ -33,8 +33,7 @@ public abstract partial class AtHarbour
         if (why == 0)
             return [];
         IEnumerable<string> about = Told<APIErrorMsg>(player, MessageId.Error).ErrorParams.SelectMany(one => one.ParamValue);
-        string? reason = typeof(Refusal).GetFields().FirstOrDefault(reason => why == (int)reason.GetRawConstantValue()!)?.Name;
-        return [string.Join(" ", [reason ?? "for no reason", .. about])];
+        return [string.Join(" ", [$"{(Why)why}", .. about])];
     }
 
     /// <summary>His game knows all that is kept of him and his company, and a new start of the server would find it.</summary>
