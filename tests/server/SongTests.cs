@@ -41,6 +41,9 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
 
     public static readonly Rows<Told> Lines = new()
     {
+        { $"First find the 4 lost notes of \"{Opening.Title}\". Next: {Opening.Clues[3].Hint}", NotesFound(3),
+            Play(1, 3, 2, 4, 2, 3, 1) },
+        { $"What you found of \"{Opening.Title}\" is right", NotesFound(4), Play(1, 3, 2, 4, 2, 3, 2) },
         { "The stone is pleased", Beside(SingingStone), Interact(SingingStone, 143) },
     };
 
@@ -57,7 +60,7 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
 
     [Fact]
-    public void All_together_bring_the_song_on_and_each_reads_the_notes_that_he_has_found()
+    public void The_song_gets_on_by_itself_by_each_new_note_and_by_whoever_plays()
     {
         Store.Keep(new Festival { Energy = 1000, CountedTo = World.Date - 120 });
         Store.Commit();
@@ -66,8 +69,6 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
         player.Z = 12;
         var asked = new Wished(MessageId.Activity,
             new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() });
-        int Notes() => Picture(player).Player.Activities.Value.ActivityInfo[SharedRules.Song].ActivityParam.SeasonEve
-            .ChapterInfo[1].Notes.Count;
         long After(Wished wish)
         {
             foreach (Wished one in (Wished[])[wish, asked])
@@ -78,11 +79,11 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
             return energy;
         }
         long hummed = After(asked), found = After(Find(101));
-        Assert.True(hummed > 1000 && found > hummed);
-        Assert.Equal((found, 1), (After(Find(101)), Notes()));
+        Assert.True(hummed > 1000, "It doesn't hum by itself.");
+        Assert.True(found > hummed, "A new note is worth nothing.");
+        Assert.True(After(Find(101)) == found, "A note counts twice.");
         NotesFound(4)(player);
-        Assert.True(After(Play(1, 3, 2, 4, 2, 3, 1)) > found);
-        Assert.Equal(7, Notes());
+        Assert.True(After(Play(1, 3, 2, 4, 2, 3, 1)) > found, "Whoever plays adds nothing.");
     }
 
     [Theory]
@@ -103,50 +104,62 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
     }
 
     [Fact]
-    public async Task Hidden_notes_are_found_where_they_are_and_the_right_tune_is_rewarded_once()
+    public void No_two_notes_of_one_place_have_the_same_number() => Assert.All(Rules.Song.Movements
+        .SelectMany(movement => movement.Clues).GroupBy(clue => clue.Scene, clue => clue.Note), Assert.Distinct);
+
+    [Fact]
+    public void Whoever_finds_a_note_reads_where_it_belongs_and_whether_it_is_new_to_him()
     {
-        MovementRule[] song = Rules.Read(ServerFixture.Content).Song.Movements;
-        Assert.All(song.SelectMany(movement => movement.Clues).GroupBy(clue => clue.Scene, clue => clue.Note), Assert.Distinct);
-        MovementRule movement = song[1];
-        ClueRule clue = movement.Clues[0];
+        Player player = Bring();
+        player.Z = 12;
+        ClueRule clue = Opening.Clues[0];
+        (int, long, bool) Found()
+        {
+            Ask(player, Find(clue.Id));
+            SeasonEveFindClueResp found = Told<CommonActivityRes>(player, MessageId.Activity).SeasonEveFindClue;
+            return ((int)found.Index, found.NoteId, found.IsFirst);
+        }
+        long note = Opening.Tune[clue.Note - 1];
+        Assert.Equal([(clue.Note, note, true), (clue.Note, note, false)], new[] { Found(), Found() });
+    }
+
+    [Fact]
+    public void Each_reads_the_notes_that_he_has_found_and_all_when_he_has_played()
+    {
+        Player player = Bring();
+        string Reads()
+        {
+            PlayerSeasonEveChapterInfo song = Picture(player).Player.Activities.Value.ActivityInfo[SharedRules.Song]
+                .ActivityParam.SeasonEve.ChapterInfo[Opening.Id];
+            return $"notes {string.Join(' ', song.Notes.Keys.Order())}, finds {string.Join(' ', song.Clues.Keys.Order())}"
+                + (song.IsFinish ? ", played" : "");
+        }
+        NotesFound(3)(player);
+        player.Records.SendAll();
+        Assert.Equal("notes 1 2 3, finds 101 102 103", Reads());
+        NotesFound(4)(player);
+        Ask(player, Play(1, 3, 2, 4, 2, 3, 1));
+        Assert.Equal("notes 1 2 3 4 5 6 7, finds 101 102 103 104, played", Reads());
+    }
+
+    [Fact]
+    public async Task Whoever_finds_the_last_note_of_a_song_and_plays_it_has_his_tickets()
+    {
+        MovementRule movement = Rules.Song.Movements[1];
+        ClueRule last = movement.Clues[0];
         await server.PrepareAsync("Melody", melody =>
         {
-            (melody["X"], melody["Z"]) = (clue.X, clue.Z + 2);
+            (melody["X"], melody["Z"]) = (last.X, last.Z + 2);
             melody["Pastimes"]!["Found"] = new JsonArray([.. movement.Clues[1..].Select(other => JsonValue.Create(other.Id))]);
         });
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Melody");
+        using Visitor melody = await Visitor.ComeAsync(server.Address, "Melody");
         SeasonEvePlayChapterReq tune = new() { ChapterId = movement.Id };
         for (int i = 0; i < movement.Tune.Length; i++)
             tune.NoteIds[i + 1] = movement.Tune[i];
-        Assert.Equal<Why>(Refusal.NotPlayed, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        await visitor.UntilAsync(_ => visitor.Lines.Any(line =>
-            line.Text.Contains(movement.Title, StringComparison.Ordinal)
-            && line.Text.Contains(clue.Hint, StringComparison.Ordinal)), "nobody says where the missing one is");
-        CommonActivityRes found = await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } });
-        Assert.Equal((clue.Note, movement.Tune[clue.Note - 1], true),
-            ((int)found.SeasonEveFindClue.Index, found.SeasonEveFindClue.NoteId, found.SeasonEveFindClue.IsFirst));
-        Assert.False((await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = clue.Id } })).SeasonEveFindClue.IsFirst);
-        Assert.Equal<Why>(Refusal.TooFar,
-            (await Ask(visitor, new() { SeasonEveFindClue = new() { ClueId = movement.Clues[1].Id } })).Result);
-        await visitor.UntilAsync(_ => Chapter().Notes.Count == 4 && Chapter().Notes.ContainsKey(clue.Note)
-            && Chapter().Clues.ContainsKey(clue.Id), "the note is not written down");
-
-        tune.NoteIds[7] = 4;
-        Assert.Equal<Why>(Refusal.WrongNote, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        await visitor.UntilAsync(_ => visitor.Heard($"What you found of \"{movement.Title}\" is right"),
-            "nobody says what is right");
-        tune.NoteIds[7] = movement.Tune[6];
-        Assert.Equal<Why>(0, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        Assert.Equal<Why>(Refusal.Gone, (await Ask(visitor, new() { SeasonEvePlayChapter = tune })).Result);
-        await visitor.UntilAsync(world => Chapter().IsFinish && Chapter().Notes.Count == 7 && world.Player.CountOf(Ticket) == 4,
-            "nobody hears the song");
-
-        Assert.Equal<Why>(0, (await Ask(visitor, new() { SeasonEveGetInfo = new() })).Result);
-        Assert.Equal<Why>(Refusal.Gone,
-            (await Ask(visitor, new() { SeasonEveClaimAward = new() { ClaimId = { [4] = true } } })).Result);
-
-        PlayerSeasonEveChapterInfo Chapter() =>
-            visitor.World.Player.Activities.Value.ActivityInfo[SharedRules.Song].ActivityParam.SeasonEve.ChapterInfo[movement.Id];
+        Assert.Equal<Why>(0, (await Ask(melody, new() { SeasonEveFindClue = new() { ClueId = last.Id } })).Result);
+        Assert.Equal<Why>(0, (await Ask(melody, new() { SeasonEvePlayChapter = tune })).Result);
+        int tickets = movement.Gifts.Single(gift => gift.Item == Ticket).Count;
+        await melody.UntilAsync(world => world.Player.CountOf(Ticket) == tickets, "the tickets for the song don't come");
     }
 
     [Fact]
@@ -172,6 +185,8 @@ public sealed class SongTests(Harbour harbour, ServerFixture server) : AtHarbour
         await singer.UntilAsync(world => world.Player.CountOf(Ticket) == 2 + 2, "no tickets for the songs");
         await singer.UntilAsync(_ => singer.Status(Favour) == TaskState.Finish, "the favour waits for another song");
     }
+
+    private static MovementRule Opening => Rules.Song.Movements[0];
 
     private static async Task<CommonActivityRes> Ask(Visitor visitor, CommonActivityReq request)
     {
