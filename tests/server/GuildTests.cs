@@ -120,7 +120,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             Assert.Equal<(Why, Why)>((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
         Assert.Equal(asked ? host.Id : 0, Picture(guest).Social.GuildInvite?.PlayerId ?? 0);
         Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.FirstOrDefault(), agrees));
-        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
+        Assert.Equal<Why>(asked ? 0 : Refusal.Gone, Told<APIErrorMsg>(guest, MessageId.Error).ErrorCode);
         Assert.Equal(comes, World.Guilds.Of(guest.Id) is not null);
         // Whoever has asked hears of a yes and of a no.
         Assert.Equal(asked ? 1 : 0, ((Ear)host.Link).Lines
@@ -132,6 +132,17 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             return;
         Ask(guest, LeaveGuild);
         Assert.Equal<(Why, int)>((0, 1), (WhyNotInvited(), guest.GuildInvitations.Count));
+    }
+
+    [Fact]
+    public void An_invitation_to_a_guild_is_only_for_whom_it_was_meant()
+    {
+        Player host = Bring(), guest = Bring(), thief = Bring();
+        Unite(host);
+        Ask(host, InviteToGuild(guest.Id));
+        Ask(thief, AnswerGuild(guest.GuildInvitations.Keys.Single(), true));
+        Assert.Equal<Why>(Refusal.Gone, Told<APIErrorMsg>(thief, MessageId.Error).ErrorCode);
+        AssertKnown(host, guest, thief);
     }
 
     [Fact]
@@ -160,10 +171,19 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
     public void A_guild_is_found_by_a_part_of_its_name()
     {
         Player reader = Bring();
-        Ask(reader, MessageId.BrowseGuilds, new GuildRecommendListReq { SearchName = "tid", Count = 9 });
-        Assert.Equal(["Tide"],
-            Told<GuildRecommendListResp>(reader, MessageId.BrowseGuilds).Guilds.Select(guild => guild.Name));
+        GuildRecommendListResp Search(string name)
+        {
+            Ask(reader, MessageId.BrowseGuilds, new GuildRecommendListReq { SearchName = name, Count = 9 });
+            return Told<GuildRecommendListResp>(reader, MessageId.BrowseGuilds);
+        }
+        Assert.Equal(["Tide"], Search("tid").Guilds.Select(guild => guild.Name));
+        Assert.Equal(SharedRules.NoGuildFound, Search("Nobody").Result);
     }
+
+    [Fact]
+    public void Those_whom_the_harbours_guilds_began_with_have_a_job_if_their_level_is_enough_for_one() =>
+        Assert.All(Rules.Guilds.SelectMany(rule => World.Guilds.Find(rule.Name)!.Members).Where(member => member.Id < 0),
+            member => Assert.Equal(member.Level < SharedRules.LevelsForJob(2).Base, member.Job == Novice));
 
     /// <summary>He says no to the invitation, or yes and leaves; and then he asks himself, again and again.</summary>
     [Fact]
@@ -244,9 +264,6 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal<Why>(Refusal.Asked, (await ada.Client.InviteToGuildAsync(bea.World.SelfId)).Code);
         await bea.UntilAsync(world => world.Social.GuildInvite?.Info.Name == "Gulls", "no invitation came");
         GuildInviteNtf invitation = bea.World.Social.GuildInvite!;
-        using (Visitor thief = await Visitor.ComeAsync(server.Address, "Thief"))
-            Assert.Equal<Why>(Refusal.Gone,
-                (await thief.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
         Assert.Equal<Why>(0, (await bea.Client.AnswerGuildInviteAsync(invitation.Info.Guid, invitation.Token, true)).Code);
         await ada.UntilAsync(world => world.Social.Guild!.MemberInfo.Count == 2, "she does not hear of it");
 
@@ -275,22 +292,19 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
-    public async Task The_harbours_guilds_take_whom_they_can()
+    public async Task The_harbours_guilds_take_whom_they_can_and_answer_wherever_one_asks()
     {
-        const int Novice = 1000;
         using Visitor cory = await Visitor.ComeAsync(server.Address, "Cory");
         Dictionary<string, GuildSnapInfo> guilds =
             (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
-        Assert.Equal(SharedRules.NoGuildFound, (await cory.Client.BrowseGuildsAsync("Nobody")).Reply!.Result);
         Assert.Equal((true, false), (guilds["Wicks"].AutoAcceptApply, guilds["Rams"].AutoAcceptApply));
         Assert.Equal<Why>(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
         Assert.Equal<Why>(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
         Assert.Equal<Why>(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
         Assert.True((await cory.Client.BrowseGuildsAsync("tide")).Reply!.Guilds.Single().IsApplyed);
         await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");
-        Assert.All(cory.World.Social.Guild!.MemberInfo,
-            member => Assert.Equal(member.Level < SharedRules.LevelsForJob(2).Base, member.Career == Novice));
-        // Whoever is said to be there answers, wherever one asks.
+        Assert.Equal<Why>(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
+        // Whoever is said to be there answers.
         await cory.ReachMeadowAsync();
         string group = $"2_{guilds["Tide"].Guid}";
         cory.Client.SendChat(group, 2, "Is anybody there?", 2);
@@ -298,7 +312,6 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             .Select(member => $"{member.PlayerID}").Except([$"{cory.World.SelfId}"])];
         await cory.UntilAsync(_ => there.All(member => cory.Lines
             .Any(line => line.Group == group && line.Sender == member)), "nobody answers");
-        Assert.Equal<Why>(Refusal.InGuild, (await cory.Client.ApplyToGuildAsync(guilds["Wicks"].Guid)).Code);
     }
 
     private static Wished Found(string name, string announce = "") =>

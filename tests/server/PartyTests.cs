@@ -133,7 +133,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
             Assert.Equal<(Why, Why)>((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));
         Assert.Equal(asked ? host.Id : 0, Picture(guest).Social.PartyInvite?.InviteGuid ?? 0);
         Ask(guest, AnswerParty(host.Id, agrees));
-        Assert.Equal(!asked, ((Ear)guest.Link).Told.ContainsKey(MessageId.Error));
+        Assert.Equal<Why>(asked ? 0 : Refusal.Gone, Told<APIErrorMsg>(guest, MessageId.Error).ErrorCode);
         Assert.Equal(comes, guest.Party is { } party && party == host.Party);
         // Whoever has asked hears of a yes and of a no.
         Assert.Equal(asked ? 1 : 0, ((Ear)host.Link).Lines
