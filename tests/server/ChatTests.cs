@@ -42,6 +42,20 @@ public sealed class ChatTests(Harbour harbour, ServerFixture server) : AtHarbour
     }
 
     [Fact]
+    public async Task Players_hear_each_other_and_themselves()
+    {
+        using var own = new ServerFixture();
+        using Visitor cleo = await Visitor.ComeAsync(own.Address, "Cleo"), dan = await Visitor.ComeAsync(own.Address, "Dan");
+        await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
+        dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
+        foreach (Visitor hearer in (Visitor[])[cleo, dan])
+        {
+            await hearer.UntilAsync(_ => hearer.Lines.Any(line => line.Text == "Good morning!"
+                && line.Sender == $"{dan.World.SelfId}"), "nothing was heard");
+        }
+    }
+
+    [Fact]
     public async Task Whoever_speaks_to_all_is_answered_by_one_and_by_the_one_he_calls()
     {
         using Visitor ina = await Visitor.ComeAsync(server.Address, "Ina");

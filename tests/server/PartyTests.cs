@@ -246,6 +246,27 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public async Task Whoever_loses_the_network_is_missed_by_his_party_until_he_comes_back()
+    {
+        using Visitor cleo = await Visitor.ComeAsync(server.Address, "Cleo");
+        using (Visitor dan = await Visitor.ComeAsync(server.Address, "Dan"))
+        {
+            Assert.Equal<Why>(0, (await cleo.Client.InviteToPartyAsync(dan.World.SelfId)).Code);
+            await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
+            var invite = dan.World.Social.PartyInvite!;
+            Assert.Equal<Why>(0,
+                (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
+            await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
+        }
+        bool Missed(WorldState world) =>
+            world.Social.PartyMembers.Any(member => member is { OnlineState: TeamMemberOnlineState.Offline });
+        await cleo.UntilAsync(Missed, "she doesn't miss him");
+        using Visitor back = await Visitor.ComeAsync(server.Address, "Dan");
+        await back.UntilAsync(world => world.Social.PartyLeader == cleo.World.SelfId, "his place is gone");
+        await cleo.UntilAsync(world => !Missed(world) && world.Social.PartyMembers.Count() == 2, "she still misses him");
+    }
+
+    [Fact]
     public async Task Two_who_lose_the_network_together_are_still_a_party()
     {
         using Visitor witness = await Visitor.ComeAsync(server.Address, "Witness");

@@ -42,7 +42,7 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
-    public async Task Players_see_and_hear_each_other()
+    public async Task Players_see_each_other_come_walk_and_go()
     {
         using Visitor cleo = await Visitor.ComeAsync(server.Address, "Cleo");
         using Visitor dan = await Visitor.ComeAsync(server.Address, "Dan");
@@ -52,27 +52,8 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
         WorldEntity self = dan.World.Self!;
         dan.Client.Walk(self.X + 0.5f, self.Y, self.Z, 90, stop: false);
         await cleo.UntilAsync(world => world.Entities[danId].VelX > 1, "Dan does not walk");
-        await cleo.Client.JoinChatAsync(cleo.Client.MapChatGroup);
-        dan.Client.SendChat(dan.Client.MapChatGroup, 4, "Good morning!", 1);
-        await cleo.UntilAsync(_ =>
-            cleo.Lines.Any(line => line.Text == "Good morning!" && line.Sender == $"{danId}"),
-            "nothing was heard");
-        await dan.UntilAsync(_ => dan.Lines.Any(), "he does not hear himself");
-
-        Assert.Equal<Why>(0, (await cleo.Client.InviteToPartyAsync(danId)).Code);
-        await dan.UntilAsync(world => world.Social.PartyInvite is not null, "no invitation came");
-        var invite = dan.World.Social.PartyInvite!;
-        Assert.Equal<Why>(0,
-            (await dan.Client.AnswerPartyInviteAsync(invite.TeamTotalSimpleInfo.Info.TeamId, invite.InviteGuid, true)).Code);
-        await cleo.UntilAsync(world => world.Social.PartyMembers.Count() == 2, "the party has one member");
-
         dan.Dispose();
-        bool Missed(WorldState world) =>
-            world.Social.PartyMembers.Any(member => member is { OnlineState: TeamMemberOnlineState.Offline });
-        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId) && Missed(world), "Dan stays behind");
-        using Visitor back = await Visitor.ComeAsync(server.Address, "Dan");
-        await back.UntilAsync(world => world.Social.PartyLeader == cleo.World.SelfId, "his place is gone");
-        await cleo.UntilAsync(world => !Missed(world) && world.Social.PartyMembers.Count() == 2, "she still misses him");
+        await cleo.UntilAsync(world => !world.Entities.ContainsKey(danId), "Dan stays behind");
     }
 
     [Fact]
