@@ -168,3 +168,23 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
         new ItemDecomposeReq
         { DecomposeItem = { things.ToDictionary(thing => Piece(player, thing.Which), thing => thing.Count) } });
 }
+
+[Collection(Alone.Name)]
+public sealed class BagTimeTests : InTime
+{
+    [Fact]
+    public void A_boat_floats_for_a_while_and_sinks()
+    {
+        Scene meadow = World.SceneOf(Meadow);
+        Player player = World.Bring(meadow, 32, 24);
+        int before = meadow.Units.Count;
+        Assert.Equal<Why>(0, Toys.Play(player, World.Rules.Item(Boat)!.Toy!));
+        int AfloatAfter(int time)
+        {
+            Now += time;
+            World.Turn();
+            return meadow.Units.Count - before;
+        }
+        Assert.Equal((1, 0), (AfloatAfter(Minute / 4), AfloatAfter(Minute)));
+    }
+}

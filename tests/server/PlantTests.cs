@@ -42,26 +42,25 @@ public sealed class PlantTests(Harbour harbour, ServerFixture server) : AtHarbou
 public sealed class PlantTimeTests : InTime
 {
     [Fact]
-    public void What_was_picked_grows_again_and_a_boat_sinks()
+    public void What_was_picked_grows_again()
     {
-        const int Plant = 5001, Boat = 501;
+        const int Plant = 5001;
         Scene meadow = World.SceneOf(Meadow);
         Player player = World.Bring(meadow, 32, 24);
         Person plant = meadow.Units.Values.OfType<Person>().First(thing => thing.Template == Plant);
-        int before = meadow.Units.Count;
-        Assert.Equal((0, 0), (Toys.Play(player, World.Rules.Item(Boat)!.Toy!), Things.Pick(player, plant)));
-        (bool Stands, int Afloat) After(int time)
+        Assert.Equal<Why>(0, Things.Pick(player, plant));
+        bool StandsAfter(int time)
         {
             Now += time;
             World.Turn();
-            return (plant.Present, meadow.Units.Count - before);
+            return plant.Present;
         }
-        Assert.Equal([(false, 1), (true, 1), (true, 0)], new[] { After(1000), After(Minute / 4), After(Minute) });
+        Assert.Equal((false, true), (StandsAfter(Second), StandsAfter(Minute / 4)));
         // Whoever leaves before he has it leaves it to others.
         Player hasty = World.Bring(meadow, 32, 24);
         Assert.Equal<(Why, Why)>((0, Refusal.NotYet), (Things.Pick(hasty, plant), Things.Pick(player, plant)));
         World.Part(hasty.Link);
-        After(1000);
+        StandsAfter(Second);
         Assert.Equal<Why>(0, Things.Pick(player, plant));
     }
 }
