@@ -1,9 +1,11 @@
+using System.Net;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace OrrinKRAE.Server.Tests;
 
-public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
+/// <summary>What games download, and the rules that the server reads.</summary>
+public sealed class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
     [Fact]
     public async Task Everything_on_the_content_list_can_be_fetched()
@@ -17,6 +19,17 @@ public class ContentTests(ServerFixture server) : IClassFixture<ServerFixture>
             byte[] body = await http.GetByteArrayAsync("content/" + file[0].GetString());
             Assert.Equal(file[1].GetInt32(), body.Length);
         }
+    }
+
+    [Theory]
+    [InlineData("/mobile/content/../../../server.json")]
+    [InlineData("/mobile//etc/hostname")]
+    [InlineData("/mobile/data/server.json")]
+    public async Task What_is_not_content_is_not_found(string path)
+    {
+        using var http = new HttpClient();
+        using HttpResponseMessage answer = await http.GetAsync(new Uri(server.Address + path));
+        Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
     }
 
     [Fact]

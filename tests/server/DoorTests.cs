@@ -9,17 +9,6 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Strangers at the doors: none of them keeps the others waiting.</summary>
 public sealed class DoorTests(ServerFixture server) : IClassFixture<ServerFixture>
 {
-    [Theory]
-    [InlineData("/mobile/content/../../../server.json")]
-    [InlineData("/mobile//etc/hostname")]
-    [InlineData("/mobile/data/server.json")]
-    public async Task What_is_not_content_is_not_found(string path)
-    {
-        using var http = new HttpClient();
-        using HttpResponseMessage answer = await http.GetAsync(new Uri(server.Address + path));
-        Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
-    }
-
     private async Task<string> GateAsync()
     {
         using var http = new HttpClient();
