@@ -33,30 +33,6 @@ public sealed class ContentTests(ServerFixture server) : IClassFixture<ServerFix
     }
 
     [Fact]
-    public void Skills_do_exactly_what_their_texts_promise()
-    {
-        Rules rules = Rules.Read(ServerFixture.Content);
-        byte[] file = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "gamedata.json"));
-        using JsonDocument data = JsonDocument.Parse(file);
-        JsonElement texts = data.RootElement.GetProperty("skills");
-        foreach (SkillRule skill in rules.Skills.Where(skill => skill.Group != SharedRules.PlainAttack))
-        {
-            for (int level = 1; level <= skill.Levels; level++)
-            {
-                JsonElement row = texts.GetProperty($"{skill.Row(level)}");
-                Assert.Equal(skill.Passive ? 0 : skill.SpAt(level),
-                    row.TryGetProperty("sp", out JsonElement cost) ? cost.GetInt32() : 0);
-                string told = row.GetProperty("d").GetString()!;
-                if (skill.Power + skill.Heal > 0)
-                    Assert.Matches($@"\b{SkillRule.At(level, skill.Power + skill.Heal)}\b", told);
-                int seconds = (int)SkillRule.At(level, rules.Buffs.Find(buff => buff.Id == skill.Buff)?.Seconds ?? 0);
-                if (seconds > 0)
-                    Assert.Matches($@"for ({seconds} s|{seconds / 60f} min)[,.]", told);
-            }
-        }
-    }
-
-    [Fact]
     public void A_file_cut_short_is_named()
     {
         SceneRule scene = Rules.Read(ServerFixture.Content).Scenes[0];

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Proxa;
 using Vantor.Client.Tests;
@@ -84,6 +85,29 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
 
     [Theory, MemberData(nameof(Lines))]
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
+
+    [Fact]
+    public void Skills_do_exactly_what_their_texts_promise()
+    {
+        byte[] file = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "gamedata.json"));
+        using JsonDocument data = JsonDocument.Parse(file);
+        JsonElement texts = data.RootElement.GetProperty("skills");
+        foreach (SkillRule skill in Rules.Skills.Where(skill => skill.Group != SharedRules.PlainAttack))
+        {
+            for (int level = 1; level <= skill.Levels; level++)
+            {
+                JsonElement row = texts.GetProperty($"{skill.Row(level)}");
+                Assert.Equal(skill.Passive ? 0 : skill.SpAt(level),
+                    row.TryGetProperty("sp", out JsonElement cost) ? cost.GetInt32() : 0);
+                string told = row.GetProperty("d").GetString()!;
+                if (skill.Power + skill.Heal > 0)
+                    Assert.Matches($@"\b{SkillRule.At(level, skill.Power + skill.Heal)}\b", told);
+                int seconds = (int)SkillRule.At(level, Rules.Buffs.Find(buff => buff.Id == skill.Buff)?.Seconds ?? 0);
+                if (seconds > 0)
+                    Assert.Matches($@"for ({seconds} s|{seconds / 60f} min)[,.]", told);
+            }
+        }
+    }
 
     [Fact]
     public async Task Skills_still_rest_when_one_comes_again()
