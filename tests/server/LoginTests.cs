@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text.Json;
+using Proxa;
 using static OrrinKRAE.Server.Tests.Situations;
 
 namespace OrrinKRAE.Server.Tests;
@@ -27,6 +28,23 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
         World.Links.UnionWith([ann.Link, ben.Link]);
         Call(new Ear(World), "LoginService.verifySdk", "Ticket", World.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
         Assert.Equal((false, true), (ann.Gone, ben.Gone));
+    }
+
+    [Theory]
+    [InlineData(false, "Welcome! Tap")]
+    [InlineData(true, "Welcome back!")]
+    public void Whoever_comes_in_is_greeted_once_and_not_behind_each_gate(bool hasPlayed, string greeting)
+    {
+        Player player = Bring();
+        if (hasPlayed)
+            Quest(1, TaskState.Delivery)(player);
+        World.Part(player.Link);
+        var link = new Ear(World) { Account = player.Link.Account };
+        World.Enter(link, player.Character);
+        World.Arrive(link.Player!);
+        In(Meadow)(link.Player!);
+        Assert.StartsWith(greeting, link.Lines
+            .Single(line => line.Content.StartsWith("Welcome", StringComparison.Ordinal)).Content);
     }
 
     [Fact]

@@ -91,7 +91,6 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         Player leader = Bring(), friend = Bring();
         Ask(leader, CreateParty);
         leader.Party!.Join(friend);
-        Quest(1, TaskState.Delivery)(leader);
         World.Part(leader.Link);
         AssertKnown(friend);
         Assert.DoesNotContain(leader.Id, Picture(friend).Entities.Keys);
@@ -100,11 +99,6 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         World.Arrive(again.Player!);
         Assert.Equal(Names(leader, friend), Names(friend.Party!.Members));
         Assert.True(friend.Party.Leader == again.Player, "Whoever came back doesn't lead.");
-        Assert.StartsWith("Welcome back!", again.Lines[0].Content);
-        // One is greeted once, and not behind each gate.
-        In(Meadow)(friend);
-        Assert.StartsWith("Welcome! Tap", ((Ear)friend.Link).Lines
-            .Single(line => line.Content.StartsWith("Welcome", StringComparison.Ordinal)).Content);
         AssertKnown(again.Player!, friend);
     }
 
