@@ -18,6 +18,10 @@ public sealed class BuffTests(Harbour harbour) : AtHarbour(harbour)
     public void One_ends_only_what_does_good(Words row) => Try(Ending[row]);
 
     [Fact]
+    public void Each_bun_makes_stronger() =>
+        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
+
+    [Fact]
     public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
     {
         Player player = Bring();

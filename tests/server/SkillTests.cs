@@ -87,6 +87,9 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
 
     [Fact]
+    public void What_works_by_itself_makes_stronger() => Assert.Equal("101 +6", Gained(Knows(1090, 1)));
+
+    [Fact]
     public void Skills_do_exactly_what_their_texts_promise()
     {
         byte[] file = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "gamedata.json"));

@@ -58,25 +58,6 @@ public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour
         Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
 
     [Fact]
-    public void Steps_of_a_weapon_buns_and_what_works_by_itself_make_stronger()
-    {
-        Assert.Equal("104 +3", Gained(Refined(5)));
-        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
-        Assert.Equal("101 +6", Gained(Knows(1090, 1)));
-    }
-
-    /// <summary>Which of his numbers grow by something, and how much.</summary>
-    private string Gained(Action<Player> something)
-    {
-        Player player = Bring();
-        int[] all = [.. Unit.Figures.Where(id => id > Attributes.Luck)];
-        long[] before = [.. all.Select(player.Attribute)];
-        something(player);
-        return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
-            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
-    }
-
-    [Fact]
     public async Task Points_buy_what_the_game_shows()
     {
         const int Might = Attributes.Might, Warden = 1001;

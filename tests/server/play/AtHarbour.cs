@@ -152,6 +152,17 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
     protected static Creature HogIn(Scene scene) =>
         scene.Units.Values.OfType<Creature>().First(one => one is { Template: Hog, Dead: false });
 
+    /// <summary>Which of his numbers grow by something, and how much.</summary>
+    protected string Gained(Action<Player> something)
+    {
+        Player player = Bring();
+        int[] all = [.. Unit.Figures.Where(id => id > Attributes.Luck)];
+        long[] before = [.. all.Select(player.Attribute)];
+        something(player);
+        return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
+            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
+    }
+
     /// <summary>How a failure calls them.</summary>
     protected static string[] Names(params IEnumerable<Player> players) => [.. players.Select(player => player.Name)];
 
