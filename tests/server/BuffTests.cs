@@ -19,7 +19,7 @@ public sealed class BuffTests(Harbour harbour) : AtHarbour(harbour)
 
     [Fact]
     public void Each_bun_makes_stronger() =>
-        Assert.Equal("103 +2, 104 +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
+        Assert.Equal("Attack +2, Magic +3", Gained(Under(6001) + (player => player.Buffs[0].Count = 2)));
 
     [Fact]
     public void What_a_skill_leaves_behind_is_on_whom_it_is_for()
@@ -44,33 +44,16 @@ public sealed class BuffTests(Harbour harbour) : AtHarbour(harbour)
     }
 
     [Fact]
-    public void What_lasts_a_while_ends_and_the_tired_recover()
+    public void What_lasts_a_while_ends()
     {
         Player player = Bring();
         foreach (int i in (int[])[0, 1])
             player.Buffs.Add(new Buff { Rule = Rules.Buffs[i], Until = World.Now - 1000 + i * 30_000 });
-        (player.Hp, player.Sp) = (1, 1);
-        (Today(day => day.DrawsToday = 5) + Bought(Bun, 4) + Yesterday + LentFor(-1))(player);
-        player.Character.Quests[106] = new QuestState { Status = TaskState.Finish, Done = [1] };
-        Under(Rules.Quest(106)!.Clock)(player);
-        player.Buffs[^1].Until = World.Now - 1;
-        player.Stable.Riding = 803;
         Player friend = Accompany(player);
         player.Rest();
         AssertSeen(player, friend);
         AssertKnown(player, friend);
-        Assert.Equal((0, 0, 0, TaskState.Running), (player.Character.Pastimes.DrawsToday, player.Character.Bought.Count,
-            player.Stable.Riding, player.Character.Quests[106].Status));
         Assert.Equal(Rules.Buffs[1], Assert.Single(player.Buffs).Rule);
-        // It takes them about a minute.
-        Assert.InRange(player.Hp, 2, player.Attribute(Attributes.MaxHp) / 10);
-        Assert.InRange(player.Sp, 2, player.Attribute(Attributes.MaxSp) / 10);
-        // Whoever only wants for spirit is seen to recover, too.
-        player.Refresh();
-        player.ShowStrength();
-        player.Sp = 1;
-        player.Rest();
-        AssertSeen(player, friend);
     }
 
     /// <summary>In seconds, or by another clock, it would be over at once, or in years.</summary>

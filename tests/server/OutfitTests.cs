@@ -65,7 +65,7 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
 
     [Fact]
-    public void Each_step_makes_a_weapon_stronger() => Assert.Equal("104 +3", Gained(Refined(5)));
+    public void Each_step_makes_a_weapon_stronger() => Assert.Equal("Magic +3", Gained(Refined(5)));
 
     /// <summary>His reward brings him the level for it.</summary>
     [Fact]

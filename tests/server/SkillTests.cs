@@ -87,7 +87,7 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
     public void He_is_told_what_has_become_of_his_wish(Words row) => Try(Lines[row]);
 
     [Fact]
-    public void What_works_by_itself_makes_stronger() => Assert.Equal("101 +6", Gained(Knows(1090, 1)));
+    public void What_works_by_itself_makes_stronger() => Assert.Equal("MaxHp +6", Gained(Knows(1090, 1)));
 
     [Fact]
     public void Skills_do_exactly_what_their_texts_promise()

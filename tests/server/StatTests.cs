@@ -48,14 +48,35 @@ public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour
     }
 
     [Theory]
-    [InlineData(Attributes.Might, "103 +30")]
-    [InlineData(Attributes.Quickness, "108 +20, 110 +10")]
-    [InlineData(Attributes.Vigour, "101 +140, 105 +10")]
-    [InlineData(Attributes.Wit, "102 +40, 104 +30, 106 +10")]
-    [InlineData(Attributes.Aim, "107 +20")]
-    [InlineData(Attributes.Luck, "109 +1000")]
+    [InlineData(Attributes.Might, "Attack +30")]
+    [InlineData(Attributes.Quickness, "Dodge +20, Haste +10")]
+    [InlineData(Attributes.Vigour, "MaxHp +140, Defence +10")]
+    [InlineData(Attributes.Wit, "MaxSp +40, Magic +30, Resistance +10")]
+    [InlineData(Attributes.Aim, "Accuracy +20")]
+    [InlineData(Attributes.Luck, "Critical +1000")]
     public void Each_attribute_is_good_for_something_else(int attribute, string more) =>
         Assert.Equal(more, Gained(player => player.Character.Stats[attribute] = SharedRules.FirstStat + 10));
+
+    [Fact]
+    public void Life_and_spirit_come_back_within_about_a_minute_and_others_see_it()
+    {
+        Player player = Bring();
+        (player.Hp, player.Sp) = (1, 1);
+        Player friend = Accompany(player);
+        player.Rest();
+        long life = player.Hp * 100 / player.Attribute(Attributes.MaxHp),
+            spirit = player.Sp * 100 / player.Attribute(Attributes.MaxSp);
+        Assert.True(life is > 0 and < 10 && spirit is > 0 and < 10,
+            $"At once he has {life} % of his life and {spirit} % of his spirit.");
+        AssertSeen(player, friend);
+        // Also when he only wants for spirit.
+        player.Refresh();
+        player.ShowStrength();
+        player.Sp = 1;
+        player.Rest();
+        AssertSeen(player, friend);
+        AssertKnown(player, friend);
+    }
 
     [Fact]
     public async Task Points_buy_what_the_game_shows()

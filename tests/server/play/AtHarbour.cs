@@ -160,7 +160,7 @@ public abstract partial class AtHarbour(Harbour harbour) : IClassFixture<Harbour
         long[] before = [.. all.Select(player.Attribute)];
         something(player);
         return string.Join(", ", all.Zip(before, (id, old) => (id, More: player.Attribute(id) - old))
-            .Where(change => change.More != 0).Select(change => $"{change.id} {change.More:+0;-0}"));
+            .Where(change => change.More != 0).Select(change => $"{Belongings.Stats[change.id]} {change.More:+0;-0}"));
     }
 
     /// <summary>How a failure calls them.</summary>

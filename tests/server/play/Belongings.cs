@@ -7,7 +7,7 @@ public sealed class Belongings
 {
     private const string Nothing = "nothing";
 
-    private static readonly Dictionary<int, string> Stats = typeof(Attributes).GetFields()
+    public static readonly IReadOnlyDictionary<int, string> Stats = typeof(Attributes).GetFields()
         .ToDictionary(field => (int)field.GetRawConstantValue()!, field => field.Name);
 
     /// <summary>How much there is of each.</summary>
