@@ -74,14 +74,21 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
-    public void A_whirl_hits_all_who_are_near_and_a_breath_heals_the_better_the_higher_one_is()
+    public void A_whirl_hits_all_who_are_near()
     {
         Player player = Bring();
-        (In(Meadow) + Beside(Hog) + Levelled(6))(player);
+        (In(Meadow) + Beside(Hog))(player);
         Fights.Land(player, Rules.Skill(1103)!, 1, null, player.At);
         Creature[] all = [.. player.Scene.Units.Values.OfType<Creature>().Where(creature => !creature.Dead)];
         Assert.Equal(all.Where(creature => creature.DistanceTo(player) <= 4.5f).Select(creature => creature.Id),
             all.Where(creature => creature.Harm.ContainsKey(player)).Select(creature => creature.Id));
+    }
+
+    [Fact]
+    public void A_breath_heals_the_better_the_higher_one_is()
+    {
+        Player player = Bring();
+        Levelled(6)(player);
         player.Hp = 20;
         Fights.Land(player, Rules.Skill(Breath)!, 2, null, player.At);
         Assert.Equal(20 + 86, player.Hp);
@@ -134,6 +141,18 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal(0, Missed(player, hog));
         Assert.InRange(Missed(hog, player), 0.3, 0.5);
         hog.Return();
+    }
+
+    [Fact]
+    public void Whoever_wins_breathes_deeply()
+    {
+        Player player = Bring();
+        (In(Meadow) + Beside(Hog) + Hurt(100))(player);
+        long before = player.Hp;
+        Creature hog = HogIn(player.Scene);
+        for (hog.Hp = 1; !hog.Dead;)
+            Fights.Hit(player, hog, Rules.Skill(SharedRules.PlainAttack)!, 1, 1);
+        Assert.True(player.Hp > before, "He is as tired as before.");
     }
 
     [Fact]

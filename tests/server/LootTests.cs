@@ -87,13 +87,13 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
     }
 
     [Fact]
-    public void Whoever_wins_breathes_deeply_and_finds_what_his_prey_had()
+    public void Whoever_wins_finds_what_his_prey_had()
     {
         const int Times = 60;
         Player player = Bring();
         (Grown(Novice) + In(Meadow))(player);
         Creature hog = HogIn(player.Scene);
-        (player.X, player.Z, player.Hp) = (hog.Home.X, hog.Home.Z, 50);
+        (player.X, player.Z) = (hog.Home.X, hog.Home.Z);
         for (int i = 0; i < Times; i++)
         {
             hog.Return();
@@ -102,9 +102,14 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
         }
         Assert.InRange(hog.BackAt - World.Now, 5_000, 300_000);
         Assert.InRange(player.Bag.CountOf(Moss), Times / 2, Times + 3);
-        Assert.Equal(player.Attribute(Attributes.MaxHp), player.Hp);
-        FullHands(player);
-        player.Give([new Gift(Clover, 1)], hog);
+    }
+
+    [Fact]
+    public void What_one_cannot_carry_stays_where_it_is()
+    {
+        Player player = Bring();
+        (In(Meadow) + FullHands)(player);
+        player.Give([new Gift(Clover, 1)], HogIn(player.Scene));
         Assert.Single(((Ear)player.Link).Lines,
             line => line.Content.EndsWith("What you can't carry stays where it is.", StringComparison.Ordinal));
         Assert.Empty(player.Character.Letters);
