@@ -48,6 +48,19 @@ public sealed class FriendTests(Harbour harbour, ServerFixture server) : AtHarbo
     }
 
     [Fact]
+    public void Whoever_is_wanted_as_a_friend_hears_of_it_at_once_and_when_he_comes_again()
+    {
+        Player ann = Bring(), ben = Bring();
+        var news = new Ear(World);
+        Call(news, "LoginService.verifySdk", "Ticket", World.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        Call(ann, "FriendService.apply", "Target", ben.Id);
+        Assert.Equal((1, ann.Id), (news.Pushes, news.Picture().Social.FriendRequests.Single()));
+        World.Enter(ben.Link, ben.Character);
+        World.Arrive(ben.Link.Player!);
+        Assert.Equal((2, ann.Id), (news.Pushes, news.Picture().Social.FriendRequests.Single()));
+    }
+
+    [Fact]
     public void Who_somebody_is_one_reads_by_his_name()
     {
         Player reader = Bring(), other = Bring();

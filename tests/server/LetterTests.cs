@@ -95,22 +95,19 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
     }
 
     [Fact]
-    public void Whoever_has_a_letter_or_is_wanted_as_a_friend_hears_of_it_at_once_and_when_he_comes_again()
+    public void Whoever_has_a_letter_hears_of_it_at_once_and_when_he_comes_again()
     {
-        Player ann = Bring(), ben = Bring();
+        Player ben = Bring();
         var post = new Ear(World);
         Call(post, "LoginService.verifySdk", "Ticket", World.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
-        Call(ann, "FriendService.apply", "Target", ben.Id);
         World.Write(ben.Character, "Ann", "Soup", "It is ready.", new Gift(Apple, 1));
-        (int, int) Heard() => (post.Picture().Social.MailNotices,
-            JsonSerializer.Serialize(post.Picture().Social.FriendRequests) == $"[{ann.Id}]" ? post.Pushes : 0);
-        Assert.Equal((1, 2), Heard());
+        Assert.Equal(1, post.Picture().Social.MailNotices);
         Assert.InRange(World.Date - ben.Character.Letters[^1].Sent, 0, Hour);
         // What is enclosed waits for him also when he has read the letter.
         ben.Character.Letters.ForEach(letter => letter.Read = true);
         World.Enter(ben.Link, ben.Character);
         World.Arrive(ben.Link.Player!);
-        Assert.Equal((2, 4), Heard());
+        Assert.Equal(2, post.Picture().Social.MailNotices);
         Assert.Contains("\"Title\":\"Soup\",\"SrcName\":\"Ann\",\"Content\":\"It is ready.\"",
             JsonSerializer.Serialize(Call(post, "MailService.getUserMailList", "MailType", 1)), StringComparison.Ordinal);
     }

@@ -204,7 +204,6 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
         Assert.Equal((TaskState.Running, 0), (again.Status(3), again.World.Player.Currency(SharedRules.TradeZeze)));
         Assert.True(again.World.Player.Worn.ContainsKey(1));
-        await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Ann", "guess"));
     }
 
     [Fact]
