@@ -32,16 +32,23 @@ public sealed class AuctionTests(Harbour harbour, ServerFixture server) : AtHarb
     }
 
     [Fact]
-    public void What_was_won_comes_once()
+    public void What_was_won_comes_once() => Assert.Equal([new Gift(Apple, 1)], Won(Apple, price: 90));
+
+    /// <summary>After an update of the content.</summary>
+    [Fact]
+    public void Whoever_has_won_what_is_no_more_has_his_money_back_once() =>
+        Assert.Equal([new Gift(SharedRules.TradeZeze, 90)], Won(NoMore, price: 90));
+
+    private Gift[] Won(int item, int price)
     {
         Player winner = Bring();
-        Store.Keep(new Lot { Id = Store.NextId(), Item = Apple, Leader = winner.Id, Ends = World.Date - 1 });
+        Store.Keep(new Lot { Id = Store.NextId(), Item = item, Leader = winner.Id, Price = price, Ends = World.Date - 1 });
         for (int i = 0; i < 2; i++)
         {
             Store.Commit();
             _ = new Auctions(World);
         }
-        Assert.Equal(new Gift(Apple, 1), winner.Character.Letters.Single().Gifts.Single());
+        return [.. winner.Character.Letters.SelectMany(letter => letter.Gifts)];
     }
 
     [Fact]

@@ -282,11 +282,10 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
             (stock.InventoryQuantity, stock.MinPrice));
     }
 
-    /// <summary>After an update of the content whoever has bid for it has his money, and whoever sells it his stall.</summary>
+    /// <summary>After an update of the content whoever sells it has his stall back.</summary>
     [Fact]
-    public async Task What_is_no_more_is_neither_sold_nor_paid()
+    public async Task What_is_no_more_is_not_for_sale()
     {
-        const int NoMore = 99_999, Bid = 90;
         long zoe;
         using (Visitor seller = await RichInApplesAsync("Zoe"))
         {
@@ -294,14 +293,9 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
             Assert.Equal<Why>(0, (await SellApplesAsync(seller, 1)).Code);
         }
         server.Restart<Offer>(Offer.Kind, offer => (long)offer["Seller"]! == zoe, offer => offer["Item"] = NoMore);
-        server.Restart<Lot>(Lot.Kind, _ => true, lot =>
-            (lot["Item"], lot["Leader"], lot["Price"], lot["Ends"]) = (NoMore, zoe, Bid, 1));
         using Visitor again = await Visitor.ComeAsync(server.Address, "Zoe");
         Assert.Empty((await again.Client.TradeMyListingsAsync()).Reply!.Data.DataList);
         Assert.Equal(0, (await again.Client.TradeStockAsync([NoMore])).Reply!.Data.ItemInventoryInfos.Single().InventoryQuantity);
-        MailEntry back = (await again.Client.MailAsync(Own)).Single(letter => letter.Sender == "The Auction House");
-        Assert.Equal<Why>(0, (await again.Client.ClaimMailAsync([back.Id])).Code);
-        await again.UntilAsync(world => Purse(world) == Bid, "his bid is lost");
     }
 
     private static long Purse(WorldState world) => world.Player.Currency(SharedRules.TradeZeze);
