@@ -111,6 +111,15 @@ public sealed class CreatureTimeTests : InTime
         Assert.True(strolled.Count > 3 && watcher.LastHurt > 0);
     }
 
+    [Fact]
+    public void Rams_come_to_their_shepherd_when_one_whistles_and_go_home_again()
+    {
+        const int Ram = 3004, Bell = 2012, Whistle = 502;
+        using var arena = new Arena(Warden, 5, favours: false, luck: 1);
+        Assert.InRange(arena.Whistle(Ram, Bell, Whistle, seconds: 15), 0, 4);
+        Assert.InRange(arena.Whistle(Ram, Bell, Whistle, seconds: 60), 6, 99);
+    }
+
     [Theory]
     [InlineData(0, false, true)]
     [InlineData(8, false, false)]

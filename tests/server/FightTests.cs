@@ -305,15 +305,6 @@ public sealed class FightTimeTests(ITestOutputHelper output)
         Assert.InRange(fights, 8, 12);
     }
 
-    [Fact]
-    public void Rams_come_to_their_shepherd_when_one_whistles_and_go_home_again()
-    {
-        const int Ram = 3004, Bell = 2012, Whistle = 502;
-        using var arena = new Arena(Warden, 5, favours: false, luck: 1);
-        Assert.InRange(arena.Whistle(Ram, Bell, Whistle, seconds: 15), 0, 4);
-        Assert.InRange(arena.Whistle(Ram, Bell, Whistle, seconds: 60), 6, 99);
-    }
-
     [Theory]
     [InlineData(Warden)]
     [InlineData(Lampwright)]

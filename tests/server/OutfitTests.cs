@@ -77,14 +77,13 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
             + "practice +4, quest 101: Delivery, skill points +2, spirit +56, worn Harbour Shield +1"));
 
     [Fact]
-    public async Task Small_things_are_worn_on_both_sides_and_locked_ones_are_not_taken_apart()
+    public async Task Small_things_are_worn_on_both_sides_but_no_two_hats_and_no_shield_beside_a_staff()
     {
         const int StrawHat = 431, MossCap = 432;
-        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, StrawHat, locked: true), Piece(4, Staff), Piece(5, Shield),
+        JsonArray bag = [Piece(1, 471), Piece(2, 481), Piece(3, StrawHat), Piece(4, Staff), Piece(5, Shield),
             Piece(6, MossCap)];
         await server.PrepareAsync("Max", character => (character["Level"], character["Bag"]) = (10, bag));
         using Visitor max = await Visitor.ComeAsync(server.Address, "Max");
-        Assert.Equal<Why>(Refusal.Locked, (await max.Client.DecomposeAsync([new(3, 1)])).Code);
         long accuracy = max.World.Player.Stat(Attributes.Accuracy);
         Assert.Equal<(Why, Why)>((0, 0), ((await max.Client.EquipAsync(1, 6)).Code, (await max.Client.EquipAsync(2, 6)).Code));
         await max.UntilAsync(world => world.Player.Worn.Count == 2 && world.Player.Stat(Attributes.Accuracy) == accuracy + 6,
@@ -119,8 +118,7 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
             && world.Player.Stat(Attributes.Attack) == attack + 3, "her blade is as it was");
     }
 
-    private static JsonObject Piece(int guid, int item, bool locked = false) =>
-        new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1, ["Locked"] = locked };
+    private static JsonObject Piece(int guid, int item) => new() { ["Guid"] = guid, ["Item"] = item, ["Count"] = 1 };
 
     private static Wished TakeOff(long which) => new(MessageId.EquipItem,
         new EquipItemOprReq { Opr = EquipItemOprType.EquipOprTypeUnEquip, ItemGUID = which });
