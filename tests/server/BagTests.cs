@@ -65,7 +65,7 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
         Ask(player, MessageId.ArrangePack, new ArrangeItemReq { PackType = PackType.Item });
         Assert.Equal([(Sword, 1), (Apple, 99), (Apple, 11), (Apple, 4), (Apple, 3), (Lemonade, 2)],
             bag.Select(stack => (stack.Item, stack.Count)));
-        Assert.True(bag[3].Locked && bag[4].Bound);
+        Assert.True(bag[3].Locked && bag[4].Bound, "What is locked or bound has lost its mark.");
         AssertKnown(player);
     }
 
@@ -75,8 +75,8 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
         const int Apple = 301;
         Player buyer = World.Bring(World.SceneOf(Meadow), 20, 40);
         buyer.Character.Bag.Add(new Stack { Item = Apple, Count = 1, Bound = true });
-        Assert.True(buyer.Bag.TryPut(Apple, 2));
-        Assert.True(buyer.Bag.TryPut(Apple, 3));
+        Assert.True(buyer.Bag.TryPut(Apple, 2), "There is no room.");
+        Assert.True(buyer.Bag.TryPut(Apple, 3), "There is no room.");
         Assert.Equal([(1, true), (5, false)], buyer.Character.Bag.Select(stack => (stack.Count, stack.Bound)));
     }
 
@@ -150,7 +150,7 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
                 hungry.Client.SendGame(MessageId.UseItem, new ItemUseReq { ItemGuid = guid, ItemCount = count });
         }));
         await hungry.UntilAsync(world => world.Player.CountOf(Apple) == 3, "not both were eaten");
-        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before);
+        Assert.True(hungry.World.Player.ItemCooldownEnd(Apple, 1) > before, "it shows no wait");
     }
 
     [Fact]

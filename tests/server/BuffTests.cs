@@ -142,6 +142,6 @@ public sealed class BuffTimeTests : InTime
         BuffInfo shown = link.Picture().Self!.Buffs[Feast];
         Assert.Equal(link.Player!.Buffs.Single().Until - Now, shown.ExpireTime - World.Time, (double)Minute);
         // Otherwise games take it for one that repeats, and begin with the end of a round.
-        Assert.True(shown.IsTotalTime);
+        Assert.True(shown.IsTotalTime, "It looks like one that repeats.");
     }
 }

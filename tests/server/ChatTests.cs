@@ -37,7 +37,7 @@ public sealed class ChatTests(Harbour harbour, ServerFixture server) : AtHarbour
         Assert.Equal(hearers == "", ((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
         for (int i = 0; i < 50; i++)
             Harbour.Requests.Run(four[0].Link, MessageId.ChatSend, [.. new byte[8], .. line]);
-        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error));
+        Assert.True(((Ear)four[0].Link).Told.ContainsKey(MessageId.Error), "Nobody tells him to be quiet.");
         Assert.InRange(((Ear)four[0].Link).Lines.Count(heard => heard.Content == "Soup!"), hearers.Length > 0 ? 5 : 0, 30);
     }
 

@@ -133,12 +133,12 @@ public sealed class ConnectionTimeTests : InTime
         World.Links.UnionWith([game, other]);
         foreach (int minutes in (int[])[10, 10])
         {
-            Assert.True(asleep.Channel.IsOpen);
+            Assert.True(asleep.Channel.IsOpen, "He has to go too early.");
             game.LastHeard = other.LastHeard = Now += minutes * Minute;
             World.Turn();
         }
-        Assert.True(SpinWait.SpinUntil(() => !asleep.Channel.IsOpen, Minute));
-        Assert.True(plays.Channel.IsOpen);
+        Assert.True(SpinWait.SpinUntil(() => !asleep.Channel.IsOpen, Minute), "He sleeps on.");
+        Assert.True(plays.Channel.IsOpen, "Who plays has to go, too.");
     }
 
     /// <summary>Others can cause any number of messages for somebody in a moment: that is no reason to hang up.</summary>
@@ -156,10 +156,10 @@ public sealed class ConnectionTimeTests : InTime
         }
         Say(Many);
         Say(1);
-        Assert.True(link.Channel.IsOpen);
+        Assert.True(link.Channel.IsOpen, "Many messages in a moment end the visit.");
         Now += SharedRules.SilenceMs;
         Say(1);
-        Assert.False(link.Channel.IsOpen);
+        Assert.False(link.Channel.IsOpen, "It waits for ever for who takes nothing.");
     }
 
     [Fact]

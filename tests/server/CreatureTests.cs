@@ -108,7 +108,7 @@ public sealed class CreatureTimeTests : InTime
                     strolled.Add(creature);
             }
         }
-        Assert.True(strolled.Count > 3 && watcher.LastHurt > 0);
+        Assert.True(strolled.Count > 3 && watcher.LastHurt > 0, "They only stand there, or never bite.");
     }
 
     [Fact]

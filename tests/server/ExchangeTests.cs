@@ -276,7 +276,7 @@ public sealed class ExchangeOnLineTests(ServerFixture server) : IClassFixture<Se
         CQueryProductByParamWithPage first = (await wim.Client.TradeListingsAsync(Moss, 1)).Reply!.Data,
             second = (await wim.Client.TradeListingsAsync(Moss, 2)).Reply!.Data;
         Assert.Equal((30, first.TotalCount - 30), (first.DataList.Count, second.DataList.Count));
-        Assert.True(first.DataList[^1].ItemPrice <= second.DataList[0].ItemPrice);
+        Assert.True(first.DataList[^1].ItemPrice <= second.DataList[0].ItemPrice, "The second page is cheaper than the first.");
         ItemInventoryInfo stock = (await wim.Client.TradeStockAsync([Moss])).Reply!.Data.ItemInventoryInfos.Single();
         Assert.Equal((first.DataList.Concat(second.DataList).Sum(offer => offer.Quantity), first.DataList[0].ItemPrice),
             (stock.InventoryQuantity, stock.MinPrice));

@@ -29,13 +29,13 @@ public sealed class FallTests(Harbour harbour, ServerFixture server) : AtHarbour
         Assert.Equal(0, Picture(friend).Entities[player.Id].WalkEndsAt);
         Assert.InRange(player.Character.ReviveAt - World.Now, 1000, 60_000);
         SyncClientPlayerReviveInfoNtf told = Told<SyncClientPlayerReviveInfoNtf>(player, MessageId.ReviveInfo);
-        Assert.True(told.BDead);
+        Assert.True(told.BDead, "His game shows him on his feet.");
         Assert.Equal(player.Character.ReviveAt - World.Now, told.ReviveTime - World.Time, 1000.0);
         AssertSeen(player, friend);
         AssertKnown(player, friend);
         // Leaving and coming back is no way to stand up.
         World.Enter(player.Link, player.Character);
-        Assert.True(player.Link.Player!.Dead);
+        Assert.True(player.Link.Player!.Dead, "He has stood up by coming back.");
         Assert.False(friend.Scene.Players.Contains(player), "He lies there twice.");
     }
 
@@ -58,7 +58,7 @@ public sealed class FallTests(Harbour harbour, ServerFixture server) : AtHarbour
         (player.Hp, player.Sp) = (0, 0);
         Player friend = Accompany(player);
         Ask(player, Rise);
-        Assert.True(((Ear)player.Link).Told.ContainsKey(MessageId.ReviveInfo));
+        Assert.True(((Ear)player.Link).Told.ContainsKey(MessageId.ReviveInfo), "His game isn't told that he has got up.");
         AssertSeen(player, friend);
         AssertKnown(player, friend);
         Assert.Equal((60, 20, 46, 20, 6001), (player.Hp, player.Sp, player.X, player.Z, player.Buffs.Single().Rule.Id));
@@ -71,7 +71,7 @@ public sealed class FallTests(Harbour harbour, ServerFixture server) : AtHarbour
         fallen.Hp = 0;
         fallen.Die();
         fallen.Give([new(SharedRules.Experience, 10_000)]);
-        Assert.True(fallen.Level > 1);
+        Assert.True(fallen.Level > 1, "He has learned nothing.");
         Assert.Equal(0, fallen.Hp);
     }
 

@@ -240,7 +240,7 @@ public sealed class FightTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor again = await Visitor.ComeAsync(server.Address, "Una");
         MedicinesAutoUseSet kept = again.World.Player.Bag.Value.MedicinesAutoUse;
         Assert.Equal(new MedicinesAutoUse { Condition = 50, ItemEntrys = { Tea } }, kept.HpConfig);
-        Assert.True(kept.SpConfig.IsOpen);
+        Assert.True(kept.SpConfig.IsOpen, "What is for the spirit was switched off, too.");
     }
 }
 
@@ -288,7 +288,7 @@ public sealed class FightTimeTests(ITestOutputHelper output)
         arena.Against(Villain, byHand: false);
         SkillRule[] known = [.. arena.Rules.Skills.Where(skill => (skill.Power > 0 || skill.Buff > 0) && skill.Job == warden.Job
             && warden.Wheel.ContainsValue(skill.Group))];
-        Assert.True(known.Length > 1);
+        Assert.True(known.Length > 1, "He knows only one skill.");
         Assert.All(known, skill => Assert.Contains(skill.Group, warden.Cooldowns.Keys));
     }
 
@@ -321,7 +321,7 @@ public sealed class FightTimeTests(ITestOutputHelper output)
         foreach (bool strikes in (bool[])[true, false])
         {
             var (fell, eaten) = Careless(strikes);
-            Assert.False(fell);
+            Assert.False(fell, "He falls.");
             Assert.InRange(eaten, 2, strikes ? 20 : 60);
             Assert.Equal(0, Careless(strikes, eats: false).Eaten);
         }

@@ -234,7 +234,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
                 (guild.MemberCount, guild.TotalMemberCount, guild.Icon.BackgroundType, guild.Icon.IconType, guild.Icon.Star));
         });
         Unite(ann, ben);
-        Assert.True(Picture(ann).Social.Guild!.IconInfo is { BackgroundType: > 0, IconType: > 0, Star: > 0 });
+        Assert.True(Picture(ann).Social.Guild!.IconInfo is { BackgroundType: > 0, IconType: > 0, Star: > 0 }, "It has no sign.");
         Guild own = World.Guilds.Of(ben.Id)!;
         own.Members[1] = new GuildMember { Id = ben.Id, Since = 5 };
         Skilled(Warden, level: 12, jobLevel: 3)(ben);

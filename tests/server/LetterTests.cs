@@ -139,7 +139,7 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
         Assert.Empty(await ada.Client.MailAsync(OfTheGuild));
         Assert.Contains(letters, letter => letter.Expires > letter.Created);
 
-        Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
+        Assert.False(await ada.Client.DeleteMailAsync([plain.Id, full.Id]), "gifts are thrown away");
         await bea.Client.DeleteMailAsync([plain.Id]);
         Assert.Equal<Why>(Refusal.Gone, (await bea.Client.ClaimMailAsync([full.Id])).Code);
         Assert.Equal(letters.Count, (await ada.Client.MailAsync(Own)).Count);
@@ -149,7 +149,7 @@ public sealed class LetterTests(Harbour harbour, ServerFixture server) : AtHarbo
         Assert.Equal<Why>(0, (await ada.Client.ClaimMailAsync([full.Id])).Code);
         // The second tap of two finds nothing any more.
         foreach (int _ in (int[])[1, 2])
-            Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]));
+            Assert.True(await ada.Client.DeleteMailAsync([plain.Id, full.Id]), "an empty letter stays");
         Assert.Equal(letters.Count - 2, (await ada.Client.MailAsync(Own)).Count);
         Assert.Equal(5, ada.World.Player.CountOf(301));
     }

@@ -83,7 +83,7 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
         // Some leave two at once.
         Assert.InRange(player.Bag.CountOf(Mud), Times * 0.65, Times);
         Quest(112, TaskState.Running)(player);
-        Assert.True(Cards() > byChance * 2);
+        Assert.True(Cards() > byChance * 2, "Whoever looks for it finds it no sooner.");
     }
 
     [Fact]

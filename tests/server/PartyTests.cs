@@ -62,7 +62,7 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
         {
             Ask(guest, AnswerParty(leader.Id, true));
             // With each of them all learn more.
-            Assert.True(leader.Party.Gain > gain);
+            Assert.True(leader.Party.Gain > gain, "They learn no more than without him.");
             gain = leader.Party.Gain;
         }
         Ask(all[^1], AnswerParty(leader.Id, true));

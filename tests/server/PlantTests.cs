@@ -18,7 +18,8 @@ public sealed class PlantTests(Harbour harbour, ServerFixture server) : AtHarbou
             Ask(player, Interact(Plant, 120));
         }
         Assert.Equal((true, 0), (first.BusyUntil > 0, second.BusyUntil));
-        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering);
+        Assert.True(Picture(first).Entities.Values.First(thing => thing.TemplateId == Plant).IsGathering,
+            "Nobody sees that it is picked.");
         AssertComes(() => first.Bag.CountOf(Clover) == 1, "He never has it.");
     }
 

@@ -203,7 +203,7 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
         server.Restart();
         using Visitor again = await Visitor.ComeAsync(server.Address, "Ann");
         Assert.Equal((TaskState.Running, 0), (again.Status(3), again.World.Player.Currency(SharedRules.TradeZeze)));
-        Assert.True(again.World.Player.Worn.ContainsKey(1));
+        Assert.True(again.World.Player.Worn.ContainsKey(1), "the sword is gone");
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class RestartTests(Harbour harbour, ServerFixture server) : AtHarb
                 world.Auctions.Running(player, AuctionType.World));
         }
         Assert.Equal(ben.X, world.Accounts.Find(ben.Name)!.X);
-        Assert.True(world.Accounts.IsTaken(ann.Name));
+        Assert.True(world.Accounts.IsTaken(ann.Name), "Somebody else may take her name.");
         Assert.Null(world.Accounts.LogIn("Cay", "tea").Ticket);
         Assert.NotNull(world.Accounts.LogIn("Cay", "soup").Ticket);
         Assert.Equal(old.World.Accounts.GateKey.ExportSubjectPublicKeyInfo(),

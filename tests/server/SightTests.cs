@@ -63,7 +63,7 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
         using Visitor fay = await Visitor.ComeAsync(server.Address, "Fay");
         WorldEntity self = fay.World.Self!;
         bool Sees(WorldState world) => world.Entities.Values.Any(entity => entity.TemplateId == Far);
-        Assert.False(Sees(fay.World));
+        Assert.False(Sees(fay.World), "she sees what is far away");
         // Maps show ways out, however far they are.
         Assert.Contains(fay.World.Entities.Values, entity => entity.TemplateId == WayOut);
 

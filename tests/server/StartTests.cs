@@ -63,7 +63,7 @@ public sealed class StartTests : IDisposable
         using var server = new ServerProcess(_folder, options: options.Split(' '));
         using Visitor only = await Visitor.ComeAsync(server.Address, "Only");
         Assert.StartsWith("localhost:", only.Client.GameGate);
-        Assert.True(only.World.Player.Zeze > 100);
+        Assert.True(only.World.Player.Zeze > 100, "he has not plenty");
         await Assert.ThrowsAsync<IOException>(() => Visitor.ComeAsync(server.Address, "Late"));
     }
 }

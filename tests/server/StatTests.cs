@@ -39,10 +39,10 @@ public sealed class StatTests(Harbour harbour, ServerFixture server) : AtHarbour
         (player.Character.Job, player.Character.StatPoints) = (Rules.Jobs.First(job => job.Parent != 0).Id, Points);
         // The higher a stat is, the more a step costs.
         Ask(player, Raise((Attributes.Might, 11), (Attributes.Luck, 3), (Attributes.Vigour, 4)));
-        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 });
+        Assert.True(player.Character is { StatPoints: < Points, Stats.Count: 3 }, "His points buy nothing.");
         Player friend = Accompany(player);
         Ask(player, TakePointsBack);
-        Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 });
+        Assert.True(player.Character is { StatPoints: Points, Stats.Count: 0 }, "Not all is as it was.");
         AssertSeen(player, friend);
         AssertKnown(player, friend);
     }

@@ -144,7 +144,7 @@ public sealed class StoreTests : IDisposable
                 Damage($"UPDATE records SET value = substr(value, 1, {at - 1}) || '{wrong}' || substr(value, {at + 1}) "
                     + "WHERE key = 'last'");
                 using var after = new Store(_folder);
-                Assert.True(after.NextId() > last);
+                Assert.True(after.NextId() > last, "The last number is given once more.");
             }
         }
     }
@@ -175,10 +175,10 @@ public sealed class StoreTests : IDisposable
             using var store = new Store(_folder);
             Purse purse = store.Read<Purse>("purse/").Single();
             Assert.Equal(7 + start, purse.Money++);
-            Assert.True(store.NextId() > 4001);
+            Assert.True(store.NextId() > 4001, "Numbers begin anew.");
             store.Write(purse);
         }
-        Assert.False(File.Exists(file));
+        Assert.False(File.Exists(file), "The old file is still there.");
         // A record that nobody understands stays where it is.
         Assert.Contains("much", File.ReadAllText(Path.Combine(_folder, "records.db")));
     }
