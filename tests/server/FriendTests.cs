@@ -53,11 +53,12 @@ public sealed class FriendTests(Harbour harbour, ServerFixture server) : AtHarbo
         Player ann = Bring(), ben = Bring();
         var news = new Ear(World);
         Call(news, "LoginService.verifySdk", "Ticket", World.Accounts.LogIn(ben.Link.Account!, "soup").Ticket!);
+        (int, string) Heard() => (news.Pushes, string.Join(", ", news.Picture().Social.FriendRequests));
         Call(ann, "FriendService.apply", "Target", ben.Id);
-        Assert.Equal((1, ann.Id), (news.Pushes, news.Picture().Social.FriendRequests.Single()));
+        Assert.Equal((1, $"{ann.Id}"), Heard());
         World.Enter(ben.Link, ben.Character);
         World.Arrive(ben.Link.Player!);
-        Assert.Equal((2, ann.Id), (news.Pushes, news.Picture().Social.FriendRequests.Single()));
+        Assert.Equal((2, $"{ann.Id}"), Heard());
     }
 
     [Fact]

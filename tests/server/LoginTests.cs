@@ -43,8 +43,8 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
         World.Enter(link, player.Character);
         World.Arrive(link.Player!);
         In(Meadow)(link.Player!);
-        Assert.StartsWith(greeting, link.Lines
-            .Single(line => line.Content.StartsWith("Welcome", StringComparison.Ordinal)).Content);
+        AssertTold(link.Player!, "Welcome");
+        AssertTold(link.Player!, greeting);
     }
 
     [Fact]

@@ -110,8 +110,7 @@ public sealed class LootTests(Harbour harbour) : AtHarbour(harbour)
         Player player = Bring();
         (In(Meadow) + FullHands)(player);
         player.Give([new Gift(Clover, 1)], HogIn(player.Scene));
-        Assert.Single(((Ear)player.Link).Lines,
-            line => line.Content.EndsWith("What you can't carry stays where it is.", StringComparison.Ordinal));
+        AssertTold(player, "What you can't carry stays where it is.");
         Assert.Empty(player.Character.Letters);
     }
 }
