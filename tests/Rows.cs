@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Xunit.Abstractions;
 
-namespace Vantor.Client.Tests;
+namespace OrrinKRAE.Tests;
 
 /// <summary>What is tried, each known by its own words: so one of them can be run alone.</summary>
 public sealed partial class Rows<T> : IEnumerable<object[]>
