@@ -170,6 +170,8 @@ public sealed class TravelTests(ScriptedWorld world) : IClassFixture<ScriptedWor
         game.World.Push(MessageId.OwnEntity,
             new EntitySelf { Base = Walker.Entity(WorldEntity.Player, Walker.Self, 1000, new Vector3(3, 0, 4)) });
         game.Player.Tick(2, Vector2.UnitY, null!);
+        // Others may have left something unheard.
+        world.Heard();
         game.Get<Encounters>().Travel(new WorldEntity { Uid = 8 }, 102, () => { });
         ScriptedServer.Heard wish = world.Heard().Single(heard => heard.Id == MessageId.NpcInteraction);
         Vec3 at = Proto.Decode<NpcInteractionReq>(wish.Body).Pos;

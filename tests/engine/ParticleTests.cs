@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Engine.Tests;
 

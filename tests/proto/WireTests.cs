@@ -2,7 +2,6 @@ using Google.Protobuf;
 using Halden.Proto;
 using Proxa;
 using Sarvo.IM;
-using Vantor.Client.Tests;
 
 namespace Vantor.Protocol.Tests;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 
 namespace OrrinKRAE.Server.Tests;

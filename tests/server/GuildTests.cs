@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 using static OrrinKRAE.Server.Tests.Wishes;
 

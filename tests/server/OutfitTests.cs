@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Google.Protobuf;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 using static OrrinKRAE.Server.Tests.Wishes;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 using static OrrinKRAE.Server.Tests.Wishes;
 

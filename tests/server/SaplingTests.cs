@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Proxa;
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 
 namespace OrrinKRAE.Server.Tests;

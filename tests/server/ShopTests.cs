@@ -1,4 +1,3 @@
-using Vantor.Client.Tests;
 using static OrrinKRAE.Server.Tests.Situations;
 using static OrrinKRAE.Server.Tests.Wishes;
 

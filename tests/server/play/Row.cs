@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Vantor.Client.Tests;
 
 namespace OrrinKRAE.Server.Tests;
 
