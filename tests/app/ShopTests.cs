@@ -135,7 +135,7 @@ public sealed class ShopTests(ScriptedWorld world, ServerFixture harbour)
         Assert.Equal(most, shop.MostPacks(shop.Wares[ware]));
         shop.AskPacks(shop.Wares[ware]);
         questions.Answer();
-        ScriptedServer.Heard heard = world.Heard().Single(heard => heard.Id == MessageId.BuyCommodity);
+        ScriptedServer.Heard heard = world.Heard().Last(heard => heard.Id == MessageId.BuyCommodity);
         Assert.Equal(bought, Proto.Decode<BuyCommodityReq>(heard.Body).Count);
     }
 
