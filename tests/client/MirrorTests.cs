@@ -55,6 +55,8 @@ public class MirrorTests
             "{ 'quickUseInfos': [ { 'lieQuickUse': 5, 'itemEntry': 7 }, { 'itemEntry': 6 }, { 'lieQuickUse': 8 } ] }"),
         (Part(QuickUses, Part(1, Part(1, Number(1, 5)) + Part(1, Number(2, 6))))
             + Part(QuickUses, Part(1, Part(1, Number(1, 7)))), "{ 'quickUseInfos': [ { 'lieQuickUse': 7 } ] }"),
+        // A number that needs more than 32 bits.
+        (Number(Arrow, 1L << 40), "{ 'currentArrowID': '1099511627776' }"),
         // What has no place in the record, or another form there.
         (Number(Arrow, 5) + Number(15, 1) + Part(9990, "FF") + Number(2, 0) + Entry(Money, 0, Number(1, 5)) + Number(Money, 1),
             "{ 'currentArrowID': '5', 'currency': { '0': '5' } }"),
@@ -122,12 +124,12 @@ public class MirrorTests
         Assert.Equal((6, "Ann Aste?", 2), (_role.Value.Level, _role.Value.Name, _role.Version));
     }
 
-    private static string Number(int field, int value) => Varint(field << 3) + Varint(value);
+    private static string Number(int field, long value) => Varint(field << 3) + Varint(value);
 
     private static string Part(int field, string content) => Varint(field << 3 | 2) + Varint(content.Length / 2) + content;
 
     private static string Entry(int field, int key, string operation) => Part(field, Number(1, key) + Part(2, operation));
 
-    private static string Varint(int value) =>
+    private static string Varint(long value) =>
         value < 128 ? value.ToString("X2") : (value & 127 | 128).ToString("X2") + Varint(value >> 7);
 }
