@@ -216,6 +216,19 @@ public sealed class NeighbourTimeTests : InTime
         Assert.All(neighbour.Looks, look => Assert.Equal(look.Value, seen.Appearances.GetValueOrDefault(look.Key)));
     }
 
+    [Fact]
+    public void Whoever_is_invited_comes_along()
+    {
+        new Neighbours(World, Harbour.Requests, Harbour.Services).MoveIn();
+        Player guest = Come("guest", 46, 16);
+        NeighbourRule neighbour = World.Rules.Neighbours[0];
+        Harbour.Requests.Run(guest.Link, MessageId.InviteToParty, new InviteIntoTeamReq { Guid = neighbour.Id }.ToByteArray());
+        Assert.DoesNotContain(guest.Party!.Members, member => member.Id == neighbour.Id);
+        for (long late = Now + Minute; Now < late; Now += Minute / 60)
+            World.Turn();
+        Assert.Contains(neighbour.Name, guest.Party.Members.Select(member => member.Name));
+    }
+
     [Theory]
     [InlineData("stands in the open", true)]
     [InlineData("looks at what a shop has", false)]
