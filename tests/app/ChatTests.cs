@@ -56,20 +56,6 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
         At(Main, Alone, Hunting).Then(JoinsAGuild).Says(Enter(Gulls)).Then(TheGuildEnds, JoinsAGuild).Says(Enter(Gulls)),
     };
 
-    public static readonly Rows<Row> Whispering = new()
-    {
-        At(Chat, Whispered).Tap("Whisper", "Emil", Field).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
-        At(Chat, Whispered).Tap("Whisper", "Emil", "Emil").Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
-        At(Chat, Whispered).Tap("Whisper", "Emil", Field).Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
-        At(Chat, Whispered).Tap("Guild", "Whisper", Field).Write("Soup?").Tap("Send").Says(To(Cleo, "Soup?")),
-        At(Chat, Whispered).Tap("Whisper", Field).Write("Soup?").Tap("Send").Answered().Write("Tea?").Tap("Send")
-            .Says(To(Cleo, "Tea?")),
-        At(Chat, Whispered).Tap("Whisper", "Nearby", "Avatar_Btn #2", Field).Write("Soup?").Tap("Send").Says(To(Dora, "Soup?")),
-        At(Chat, Whispered).Tap("Whisper").SeesChosen("Whisper"),
-        At(Chat, Whispered).Tap("Whisper", "Emil").Reads("| 1003 | Emil | Emil | Soup? |"),
-        At(Chat, Whispered).Tap("Nearby", "Avatar_Btn #2").Reads("| Ben | 1003 | Emil | No new"),
-    };
-
     public static readonly Rows<Row> Hearing = new()
     {
         At(Chat, Whispered).Tap("Guild").Reads("No new messages"),
@@ -92,24 +78,8 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
     [Theory, MemberData(nameof(WithoutAGuild))]
     public Task Only_members_speak_to_a_guild(Words row) => WithoutAGuild[row].TryAsync(world);
 
-    [Theory, MemberData(nameof(Whispering))]
-    public Task One_whispers(Words row) => Whispering[row].TryAsync(world);
-
     [Theory, MemberData(nameof(Hearing))]
     public Task One_hears_what_others_say(Words row) => Hearing[row].TryAsync(world);
-
-    [Theory]
-    [InlineData(Ben, Harbour, "")]
-    [InlineData(Ben, Ann, "1002 says Soup!")]
-    [InlineData(Ann, Ben, "1002 hears Soup!")]
-    [InlineData("Harbour Office", Ann, "0 says Soup!")]
-    public void Only_what_is_said_to_one_alone_is_a_whisper(object who, object whom, string whisper)
-    {
-        var (line, whispers) = Hear($"{who}", $"{whom}", "Soup!");
-        Assert.Equal(($"{who}", whisper.Length > 0 ? ChatNotice.Whisper : $"{whom}", "Soup!", whisper),
-            (line.Sender, line.Group, line.Text, string.Join(", ",
-                whispers.Select(said => $"{said.Other} {(said.FromMe ? "hears" : "says")} {said.Text}"))));
-    }
 
     /// <summary>Thai, Persian, a family and a heart are made of several signs, some of which one doesn't see.</summary>
     [Theory]
@@ -230,31 +200,6 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
             new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
 
-    [Fact]
-    public async Task Whoever_whispers_from_afar_is_named_in_what_he_said()
-    {
-        using Visitor mila = await Visitor.ComeAsync(server.Address, "Mila");
-        long away = await mila.Client.FindRoleAsync("Bosun Hake");
-        Assert.DoesNotContain(away, mila.World.Entities.Keys);
-        GameDataStore data = await Desk.OwnAsync();
-        using var desk = new Desk();
-        UiContext game = desk.Game(data, mila.Client, world: mila.World);
-        ChatLog chat = game.Get<ChatLog>();
-        chat.Push(new ChatNotice { Sender = $"{away}", Text = "Ahoy!", Group = ChatNotice.Whisper });
-        desk.Until(() => chat.Latest[^1].Sender == "Bosun Hake");
-        Assert.Equal("Bosun Hake", chat.Of(ChatChannel.Whisper)[^1].Sender);
-    }
-
-    [Fact]
-    public void Own_words_have_a_name_while_one_is_nowhere()
-    {
-        using var desk = new Desk();
-        UiContext game = desk.Game();
-        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "Ann" });
-        game.World.Social.AddWhisper(8, true, "Soup?");
-        Assert.Equal("Ann", Assert.Single(game.Get<ChatLog>().With(8)).Sender);
-    }
-
     /// <summary>The server has taken him there: only its answer was late.</summary>
     [Fact]
     public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
@@ -308,7 +253,7 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
     }
 
     /// <summary>What she hears of a line, and what of it was whispered.</summary>
-    private static (ChatNotice Line, List<Whisper> Whispers) Hear(string sender, string receiver, string text)
+    internal static (ChatNotice Line, List<Whisper> Whispers) Hear(string sender, string receiver, string text)
     {
         WorldState life = Begin();
         var line = new TextChatMessage { SenderId = sender, ReceiveId = receiver, Content = text };

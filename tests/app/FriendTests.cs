@@ -11,7 +11,7 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Friends = "UI_Sys_FriendPanel", Strangers = "UI_Sys_Friend_AddFriendPanel",
-        Line = "Write something nice", Name = "A player's full name", Search = "Search for a friend",
+        Name = "A player's full name", Search = "Search for a friend",
         Nobody = "No friends yet. Add some!", NobodyAsks = "No new friend requests";
 
     public static readonly Rows<Row> Seeking = new()
@@ -88,32 +88,6 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
         Plainly(Friends).Tap("Chat", "Remove").Then(BenIsNoFriendAnyMore).Tap("Yes").Says(Unfriend(Emil)),
     };
 
-    public static readonly Rows<Row> Whispering = new()
-    {
-        At(Friends).Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
-        At(Friends).Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
-        At(Friends).Tap("Friends", "Row_Btn", "Row_Btn").Write("Soup?").Tap("Return").Says(To(Emil, "Soup?")),
-        At(Friends).Tap("Friends", "Row_Btn").IsOffered("Send").Then(EmilIsNoFriendAnyMore).IsNotOffered("Send"),
-        At(Friends, Whispered).Tap(Line).Write("Soup?").Tap("Send").Says(To(Cleo, "Soup?")),
-        At(Friends, Whispered).Tap("Emil", Line).Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
-        At(Friends, Whispered).Reads("1003").Tap("Friends", "Row_Btn", Line).Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
-        Plainly(Friends).Tap("Chat").Write("Soup?").Tap("Send").Says(To(Emil, "Soup?")),
-        Plainly(Friends).Tap("Chat #2", "Chat #1").Write("Soup?").Tap("Send").Says(To(Ben, "Soup?")),
-        Plainly(Friends, Whispered).Tap("Chat").Write("Soup?").Then(CleoWhispers).Tap("Send").Says(To(Emil, "Soup?")),
-
-        At(Friends, Whispered).Tap("Emil")
-            .Reads("| 1003 | Lv.0 | Not a friend | Emil | Lv.31 | Emil | Lv.31 | ... | Emil | Soup? |"),
-        At(Friends, Whispered).Tap("Emil").Sees("| Emil | Soup? | job_warden | 60 | Ann | Yes! |"),
-        At(Friends, Whispered).Tap("Emil").SeesChosen("Recent, Emil"),
-        At(Friends, Whispered).Tap("Friends", "Emil").SeesChosen("Friends, Emil"),
-        At(Friends, Whispered).Reads("1003").Tap("Friends", "Recent").Reads("| Not a friend | Emil |"),
-        At(Friends, Whispered).Reads("1003").Tap("Emil", "1003").LooksLike(At(Friends, Whispered).Reads("1003").Tap("1003")),
-        At(Friends, EmilCounts(0, 300)).Reads("| Line 0 | ... | Line 299 |").Then(EmilCounts(300), EmilCounts(301))
-            .Reads("| Line 301 |").IsNotOffered("Line 0"),
-        At(Friends, Whispered).Tap("Emil").Reads("| Soup? |").Tap("Clear_Btn", "Confirm").IsNotOffered("Soup?").Tap("1003")
-            .Reads("| Tea? |"),
-    };
-
     [Theory, MemberData(nameof(Seeking))]
     public Task One_seeks_a_friend(Words row) => Seeking[row].TryAsync(world);
 
@@ -122,9 +96,6 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
 
     [Theory, MemberData(nameof(Keeping))]
     public Task One_has_friends(Words row) => Keeping[row].TryAsync(world);
-
-    [Theory, MemberData(nameof(Whispering))]
-    public Task One_whispers_with_friends(Words row) => Whispering[row].TryAsync(world);
 
     [Fact]
     public async Task Friends_are_seen_on_screens_that_others_drew()
@@ -295,9 +266,7 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
 
     private static Turn BenIsNoFriendAnyMore => OnlyFriend(Emil);
 
-    private static Turn EmilIsNoFriendAnyMore => OnlyFriend(Ben);
-
-    private static Turn OnlyFriend(int who) => now =>
+    internal static Turn OnlyFriend(int who) => now =>
     {
         now.Server.Services["FriendService.fetchFriendsInfo"] = ScriptedServer.Map(("Friends", new object[] { who }));
         now.Game.Get<Friends>().Load();
@@ -307,13 +276,6 @@ public sealed class FriendTests(ScriptedWorld world, ServerFixture server)
     { Name = "FriendService.onFriendApply", Body = MiniPack.Serialize(new object[] { Gero }) });
 
     private static Turn NobodyHasAsked => now => now.Game.World.Social.FriendRequests.Clear();
-
-    /// <summary>As many lines as are remembered, or one more.</summary>
-    private static Turn EmilCounts(int from, int lines = 1) => now =>
-    {
-        foreach (int line in Enumerable.Range(from, lines))
-            now.Game.World.Social.AddWhisper(Emil, false, $"Line {line}");
-    };
 
     private static Wish AskFor(int who) => new("FriendService.apply", who);
 
