@@ -44,6 +44,20 @@ public class ScreenTests
     }
 
     [Fact]
+    public void The_cross_of_a_window_stands_at_its_upper_right()
+    {
+        Piece[] crosses = [.. Drawn.SelectMany(drawn => drawn.Pieces).Where(piece => piece.Element.Name == "Close_Btn"
+            && piece.Element.Children.Concat([piece.Element]).SelectMany(part => part.Parts)
+                .Any(part => part.Members.GetValueOrDefault("sp") is "sign_cross"))];
+        Assert.NotEmpty(crosses);
+        Assert.All(crosses, cross =>
+        {
+            Vector2 corner = cross.Parent!.High;
+            Assert.True(Vector2.Distance(cross.Middle, corner) < 100, $"{cross.Parent.Element.Name}: {cross.Middle} of {corner}");
+        });
+    }
+
+    [Fact]
     public void What_a_panel_shows_lies_on_the_screen() => Assert.All(
         Drawn.Where(drawn => Agreement.Of(drawn.Screen)?.Is.StartsWith("panel", StringComparison.Ordinal) == true), drawn =>
             Assert.All(drawn.Pieces.Where(piece => piece.Group == drawn.Pieces[0].Group && piece.Element.Parts.Count > 0),
