@@ -121,6 +121,18 @@ public class LookTests
         Assert.Equal(middle, PlayerLook.Place(horse, "DBody", Assert.Single(seat.Children)));
     }
 
+    [Theory]
+    [InlineData(402, PlayerLook.SlotWeaponRight, "weapon_sword")]
+    [InlineData(422, PlayerLook.SlotWeaponLeft, "weapon_shield")]
+    public async Task One_sees_in_each_hand_what_is_held_there(int worn, int hand, string seen)
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var desk = new Desk();
+        var entity = new WorldEntity { TemplateId = 1000, Gender = GameRules.GenderMale, Equip = [worn] };
+        Assert.Equal([new PlayerLook.Piece(hand, seen)], PlayerLook.Of(entity, data, new ModelLibrary(desk.Host.Files)).Pieces
+            .Where(piece => piece.Slot is PlayerLook.SlotWeaponLeft or PlayerLook.SlotWeaponRight));
+    }
+
     /// <summary>The names of models that aren't for everybody end with the sex.</summary>
     [Theory]
     [InlineData(GameRules.GenderMale, "_m", "_f")]

@@ -106,13 +106,13 @@ public sealed class WalkTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         chase.Add(WorldEntity.Monster, Hog, 3001, At(46, 56));
         chase.Player.Select(Hog);
         chase.Go(0.5f);
-        Assert.NotEqual(At(46, 38), chase.Player.Position);
+        Assert.True(chase.Player.Position != At(46, 38), "He doesn't set off.");
         chase.Player.MoveTo(At(46, 30));
         chase.Go(0.25f);
         float before = chase.Player.Position.Z;
         chase.Player.Select(Hog);
         chase.Go(0.25f);
-        Assert.True(chase.Player.Position.Z > before);
+        Assert.True(chase.Player.Position.Z > before, "He doesn't turn back.");
         chase.Go(8);
         Assert.InRange(Vector3.Distance(chase.Player.Position, At(46, 56)), 2, 2.7f);
     }
