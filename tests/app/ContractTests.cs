@@ -34,6 +34,33 @@ public sealed partial class ContractTests(ServerFixture server) : IClassFixture<
         Reader.AllIsWell(faults);
     }
 
+    private static readonly Dictionary<string, IEnumerable<PanelEntry>> Subjects = new()
+    {
+        ["chat"] = ChatPanels.All, ["character"] = CharacterPanels.All, ["social"] = SocialPanels.All,
+        ["guild"] = GuildPanels.All, ["trade"] = TradePanels.All, ["world"] = WorldPanels.All,
+        ["activities"] = ActivitiesPanels.All,
+    };
+
+    public static TheoryData<string> Names => [.. Subjects.Keys];
+
+    /// <summary>On screens that others drew, with nothing but that.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public async Task Panels_keep_to_what_was_agreed_on(string subject)
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, subject);
+        foreach (PanelEntry panel in Subjects[subject])
+            desk.Open(UiRegistry.CreatePanel(panel.Name, desk.Game));
+        desk.End();
+    }
+
+    [Fact]
+    public async Task Every_screen_that_was_agreed_on_is_built()
+    {
+        using PlainDesk desk = await PlainDesk.SitAsync(server, "Builder");
+        Assert.All(Agreement.All, screen => Assert.NotNull(desk.Desk.Ui.Assets.Build(screen.Name, desk.Desk.Layer)));
+    }
+
     /// <summary>At 16:9, 4:3 and 21:9.</summary>
     [Fact]
     public async Task What_is_said_in_passing_lies_on_nothing_that_one_reads_or_taps()
