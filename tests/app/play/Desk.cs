@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 using Vantor.Client.Tests;
 
@@ -308,12 +309,13 @@ public sealed class Desk : IDisposable
         Thread.Sleep(1);
     }
 
-    /// <summary>Whoever waits in vain says what one reads then.</summary>
-    public void Until(Func<bool> condition, string otherwise = "It never comes.")
+    /// <summary>Whoever waits in vain says for what, and what one reads then.</summary>
+    public void Until(Func<bool> condition, string? otherwise = null,
+        [CallerArgumentExpression(nameof(condition))] string awaited = "")
     {
         Wait(FramesOfPatience, condition);
         if (!condition())
-            Assert.Fail($"{otherwise} One reads: {Read}");
+            Assert.Fail($"{otherwise ?? $"This never comes: {awaited}."} One reads: {Read}");
     }
 
     /// <summary>Meanwhile the game's clock all but stands still: nobody strikes again, and nothing runs out.</summary>

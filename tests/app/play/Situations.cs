@@ -44,7 +44,7 @@ public static class Situations
         {
             now.Game.Get<Invitations>().Tick();
             return now.Game.Questions.Asking;
-        });
+        }, "She isn't asked about the invitation.");
     });
 
     /// <summary>A quest's own words.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using OrrinKRAE.Server.Tests;
 
 namespace OrrinKRAE.Mobile.Tests;
@@ -64,13 +65,14 @@ internal sealed class Stage : IDisposable
 
     public bool Shown(string name) => Find(name) is not null;
 
-    public void Until(Func<bool> condition, string otherwise = "It never comes.")
+    public void Until(Func<bool> condition, string? otherwise = null,
+        [CallerArgumentExpression(nameof(condition))] string awaited = "")
     {
         for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < Visitor.Patience;)
         {
             Host.Frame(0.001);
             Thread.Sleep(1);
         }
-        Assert.True(condition(), otherwise);
+        Assert.True(condition(), otherwise ?? $"This never comes: {awaited}.");
     }
 }
