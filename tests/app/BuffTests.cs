@@ -90,10 +90,10 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         using var stage = new Stage(Looks);
         Last(stage, times: 1);
         Last(stage, times: 3);
-        Assert.Equal(1.3f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+        Assert.Equal(1.3f, stage.Find("fx_keep_glow").Placement.LocalScale.X, 0.001f);
         Assert.Equal("heal, keep_glow, splash", Seen(stage));
         Last(stage, times: 2);
-        Assert.Equal(1.2f, stage.Find("fx_keep_glow")!.Placement.LocalScale.X, 0.001f);
+        Assert.Equal(1.2f, stage.Find("fx_keep_glow").Placement.LocalScale.X, 0.001f);
         Assert.Equal("heal, keep_glow, splash, snow", Seen(stage));
     }
 
@@ -108,7 +108,7 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         {
             stage.Ann.Rider = rider;
             stage.Ann.LookVersion++;
-            SceneObject before = stage.Find("fx_keep_glow")!;
+            SceneObject before = stage.Find("fx_keep_glow");
             stage.Until(() => !before.Alive && stage.Shown("fx_keep_glow"), "It goes with the old clothes.");
             stage.Host.Frame(0.02);
             Assert.True(stage.Shown("fx_keep_feet") == (rider == 1), rider == 1 ? "A rider lacks it." : "One has it on foot.");
@@ -126,11 +126,11 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         stage.Host.Frame(0.02);
         UnitView view = stage.Views.Single(unit => unit.Uid == 2);
         // Once in a while the figure has come by now, too.
-        Assert.True(stage.Shown("fx_keep_glow"));
+        Assert.True(stage.Shown("fx_keep_glow"), "It waits for the figure.");
         stage.Until(() => view.HasModel);
         stage.Host.Frame(0.02);
         stage.Host.Frame(0.02);
-        float height = stage.Find("fx_keep_glow")!.Placement.Position.Y;
+        float height = stage.Find("fx_keep_glow").Placement.Position.Y;
         Assert.True(height is > 1 and < 2, $"What belongs over his head is {height} metres high.");
     }
 
@@ -143,7 +143,7 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
         stage.World.Entities[2] = bob;
         foreach (WorldEntity unit in (WorldEntity[])[stage.Ann, bob])
             unit.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 1, PileCount = 1 };
-        bool Glows(WorldEntity unit) => stage.Find($"unit {unit.Uid}")!.FindNamed("fx_keep_glow") is not null;
+        bool Glows(WorldEntity unit) => stage.Find($"unit {unit.Uid}").FindNamed("fx_keep_glow") is not null;
         stage.Until(() => Glows(stage.Ann) && Glows(bob));
         bob.Buffs[5] = new BuffInfo { BuffGuid = 5, ConfigId = 2, PileCount = 1 };
         stage.Host.Frame(0.02);

@@ -56,12 +56,12 @@ public sealed class EffectTests
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 101, ChantMs = 2000, SkillMs = 500 });
         for (int i = 0; i < 12; i++)
             stage.Host.Frame(0.1);
-        Assert.True(stage.Shown("fx_chant"));
+        Assert.True(stage.Shown("fx_chant"), "He doesn't begin.");
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000 });
         for (int i = 0; i < 20; i++)
         {
             stage.Host.Frame(0.1);
-            Assert.False(stage.Shown("fx_chant") || stage.Shown("fx_slash"));
+            Assert.False(stage.Shown("fx_chant") || stage.Shown("fx_slash"), "What he had begun goes on.");
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class EffectTests
     {
         using var stage = new Stage(Rules);
         stage.Effects.Cast(new CastNotice { SourceId = 1, SkillId = 102, SkillMs = 1000, Face = 90 });
-        Vector3 way = stage.Find("fx_bless")!.Placement.Position - stage.View.Node("DGripR").Placement.Position;
+        Vector3 way = stage.Find("fx_bless").Placement.Position - stage.View.Node("DGripR").Placement.Position;
         Assert.InRange(Vector3.Distance(way, new Vector3(2, 0, 0)), 0, 0.001f);
     }
 
@@ -84,7 +84,7 @@ public sealed class EffectTests
         Placement hand = stage.View.Node("DGripR").Placement;
         hand.Rotation = Angles.Turn(new Vector3(pitch, 140, 20));
         stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 16, EffectType = 2 });
-        Assert.Equal(1, MathF.Abs(Quaternion.Dot(hand.Rotation, stage.Find("fx_bless")!.Placement.Rotation)), 0.0001f);
+        Assert.Equal(1, MathF.Abs(Quaternion.Dot(hand.Rotation, stage.Find("fx_bless").Placement.Rotation)), 0.0001f);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class EffectTests
         using var stage = new Stage(Rules);
         var flying = new List<int>();
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, Split = 2, TargetPos = new Vector3(0, 0, 10) });
-        SceneObject first = stage.Find("fx_pebble")!;
+        SceneObject first = stage.Find("fx_pebble");
         Assert.Equal(Vector3.One, first.Placement.LocalScale);
         for (int i = 1; i <= 110; i++)
         {
@@ -118,7 +118,7 @@ public sealed class EffectTests
 
         stage.Effects.Cast(new CastNotice { SourceId = 1, TargetId = 2, SkillId = 103, SkillMs = 9000 });
         stage.Until(() => stage.Shown("fx_beam"));
-        LineStrip beam = stage.Find("fx_beam")!.Collect<LineStrip>()[0];
+        LineStrip beam = stage.Find("fx_beam").Collect<LineStrip>()[0];
         for (int i = 0; i < 2; i++)
         {
             stage.Host.Frame(0.02);
@@ -132,7 +132,7 @@ public sealed class EffectTests
         }
 
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, TargetId = 2, EffectId = 19 });
-        SceneObject pebble = stage.Find("fx_pebble")!;
+        SceneObject pebble = stage.Find("fx_pebble");
         bob.X = 3;
         Vector3 last = default, before = default;
         int frames = 0;
@@ -155,7 +155,7 @@ public sealed class EffectTests
         stage.World.Entities.Remove(1);
         stage.Host.Frame(0.02);
         stage.Host.Frame(0.02);
-        Assert.False(stage.Shown("fx_beam"));
+        Assert.False(stage.Shown("fx_beam"), "The beam stays when the one who holds it has left.");
     }
 
     /// <summary>Others only see it.</summary>
@@ -218,7 +218,7 @@ public sealed class EffectTests
             stage.Effects.Display(new EffectNotice { SourceId = 1, EffectId = 20, EffectType = 4 });
             stage.Mixer.Mix(heard);
             return heard.Any(sample => sample != 0);
-        });
+        }, "One hears nothing.");
     }
 
     /// <summary>He may be in another place by then.</summary>
@@ -228,13 +228,15 @@ public sealed class EffectTests
         using var stage = new Stage(Rules);
         stage.Effects.Display(new EffectNotice { EffectId = 11, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
         stage.Effects.Bullet(new BulletNotice { SourceId = 1, EffectId = 14, TargetPos = new Vector3(0, 0, 10) });
-        Assert.True(stage.Shown("fx_slash") && stage.Shown("fx_pebble"));
+        Assert.Equal(["fx_slash", "fx_pebble"], Left());
         // This one is still being read.
         stage.Effects.Display(new EffectNotice { EffectId = 15, EffectType = 2, TargetPos = new Vector3(3, 0, 3) });
         stage.Effects.Clear();
         bool there = false;
         stage.Models.RequestModel("fx_thunder", _ => there = true);
         stage.Until(() => there);
-        Assert.False(stage.Shown("fx_slash") || stage.Shown("fx_pebble") || stage.Shown("fx_thunder"));
+        Assert.Empty(Left());
+
+        IEnumerable<string> Left() => ((string[])["fx_slash", "fx_pebble", "fx_thunder"]).Where(stage.Shown);
     }
 }

@@ -55,15 +55,18 @@ internal sealed class Stage : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    public SceneObject? Find(string name)
+    public SceneObject Find(string name)
     {
-        SceneObject? found = Host.Scene.Root.FindNamed(name);
-        // What has no size isn't seen.
-        Assert.NotEqual(0, found?.Placement.World.GetDeterminant());
-        return found;
+        Assert.True(Shown(name), $"One doesn't see {name}.");
+        return Host.Scene.Root.FindNamed(name)!;
     }
 
-    public bool Shown(string name) => Find(name) is not null;
+    public bool Shown(string name)
+    {
+        SceneObject? found = Host.Scene.Root.FindNamed(name);
+        Assert.True(found?.Placement.World.GetDeterminant() != 0, $"{name} has no size.");
+        return found is not null;
+    }
 
     public void Until(Func<bool> condition, string? otherwise = null,
         [CallerArgumentExpression(nameof(condition))] string awaited = "")
