@@ -11,9 +11,10 @@ public sealed class EffectTests
           "skillfx": {
             "1": {"st": [0, 1, 2], "k": {"1000000": [[0.5, 2, 10], [1.5, 2, 11], [2.1, 2, 12]]}},
             "2": {"st": [0, 0, 1], "k": {"1000000": [[0, 2, 13]]}},
-            "3": {"st": [0, 0, 9], "k": {"1000000": [[0, 2, 18]]}}
+            "3": {"st": [0, 0, 9], "k": {"1000000": [[0, 2, 18]]}},
+            "4": {"st": [0, 0, 9], "k": {"1000000": [[0, 2, 22]]}}
           },
-          "skillshow": {"101": 1, "102": 2, "103": 3},
+          "skillshow": {"101": 1, "102": 2, "103": 3, "104": 4},
           "fxrow": {
             "10": {"g": [{"n": "fx_chant", "w": 1, "l": 60, "f": 2}]},
             "11": {"g": [{"n": "fx_slash", "w": 1, "l": 60, "f": 2}]},
@@ -26,7 +27,8 @@ public sealed class EffectTests
             "18": {"g": [{"n": "fx_beam", "t": 3, "lb": "DHeadPoint", "l": 60, "f": 10, "am": 0.5, "as": 0.2, "lo": [1, 2, 3]}]},
             "19": {"b": {"n": "fx_pebble", "c": 1, "v": 10, "ft": 1, "ts": "DHeadPoint"}},
             "20": {"s": ["sfx_splash"], "k": {"d": 0.1}},
-            "21": {"k": [0.2, 0, 5000, 21]}
+            "21": {"k": [0.2, 0, 5000, 21]},
+            "22": {"g": [{"n": "fx_chant", "w": 1, "l": 9}, {"n": "fx_hit", "w": 2, "l": 9}, {"n": "fx_splash", "w": 3, "l": 9}]}
           }
         }
         """;
@@ -63,6 +65,20 @@ public sealed class EffectTests
             stage.Host.Frame(0.1);
             Assert.False(stage.Shown("fx_chant") || stage.Shown("fx_slash"), "What he had begun goes on.");
         }
+    }
+
+    [Fact]
+    public void Each_effect_appears_at_whom_or_where_it_belongs()
+    {
+        using var stage = new Stage(Rules);
+        BobComes(stage);
+        stage.Effects.Cast(new CastNotice
+        { SourceId = 1, TargetId = 2, TargetX = -5, TargetZ = 5, SkillId = 104, SkillMs = 9000 });
+        (string Name, Vector3 Place)[] places = [("Ann", Vector3.Zero), ("Bob", new(4, 0, 6)), ("the ground", new(-5, 0, 5))];
+        string Nearest(string effect) =>
+            places.MinBy(one => Vector3.Distance(one.Place, stage.Find(effect).Placement.Position)).Name;
+        Assert.Equal("chant at Ann, hit at Bob, splash at the ground",
+            string.Join(", ", ((string[])["chant", "hit", "splash"]).Select(effect => $"{effect} at {Nearest($"fx_{effect}")}")));
     }
 
     [Fact]
@@ -109,9 +125,7 @@ public sealed class EffectTests
     public void What_ties_two_or_flies_to_somebody_finds_him_wherever_he_goes()
     {
         using var stage = new Stage(Rules);
-        WorldEntity bob = stage.World.Entities[2] =
-            new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, X = 4, Z = 6 };
-        stage.Until(() => stage.Views.Count == 2 && stage.Views.All(unit => unit.HasModel));
+        WorldEntity bob = BobComes(stage);
         UnitView view = stage.Views.Single(unit => unit.Uid == 2);
         Vector3 Head() => view.Node("DHeadPoint").Placement.Position;
         void Near(Vector3 expected, Vector3 place) => Assert.InRange(Vector3.Distance(expected, place), 0, 0.05f);
@@ -238,5 +252,13 @@ public sealed class EffectTests
         Assert.Empty(Left());
 
         IEnumerable<string> Left() => ((string[])["fx_slash", "fx_pebble", "fx_thunder"]).Where(stage.Shown);
+    }
+
+    private static WorldEntity BobComes(Stage stage)
+    {
+        WorldEntity bob = stage.World.Entities[2] =
+            new WorldEntity { Uid = 2, Kind = WorldEntity.Player, TemplateId = 1000, Gender = 1, X = 4, Z = 6 };
+        stage.Until(() => stage.Views.Count == 2 && stage.Views.All(unit => unit.HasModel));
+        return bob;
     }
 }
