@@ -61,6 +61,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         At(Company).Sees("| job_stormwarden | 9 | sign_fist | 0 | Invite | job_lampwright | 8 | sign_flag | Dora |"),
         At(Company).Reads("Dora").Tap("Guild")
             .Sees("| job_stormwarden | 4 | sign_house | Gero | ... | job_lampwright | 9 | sign_house | Hilda |"),
+        At(Company).Reads("Dora").Then(NobodyAnswers).Tap("Friends").IsNotOffered("Dora"),
         At(Company).Tap("Guild").SeesChosen("Guild"),
         At(Company).Reads("Dora").Then(ItEnds).Closes(),
         At(Company).Tap("Guild").Reads("Gero").Tap("Recommended Players").Reads("Dora").LooksLike(At(Company).Reads("Dora")),
