@@ -295,15 +295,22 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
     [InlineData(3, "03_blue", "#69ACF1")]
     [InlineData(6, "06_red", "#FF6161")]
     [InlineData(9, "06_red", "#FF6161")]
-    public void A_thing_wears_the_colours_of_its_quality(int quality, string frame, string color)
+    public async Task A_thing_wears_the_colours_of_its_quality(int quality, string frame, string color)
     {
+        const int Bun = 7;
+        GameDataStore data = await Desk.ForeignAsync($$"""{ "items": { "{{Bun}}": { "n": "Bun", "q": {{quality}} } } }""");
         using var desk = new Desk();
         Sprite? wanted = null;
         desk.Ui.Assets.Sprite($"common_icon_item_{frame}", picture => wanted = picture);
         ThingView thing = new ItemView(desk.Ui.Assets.Build(ItemView.Prefab, desk.Layer)).Thing;
-        thing.Show(new ItemRow(1, MiniJson.Parse($$"""{"q":{{quality}}}""")));
-        desk.Until(() => wanted is not null && thing.Frame?.Sprite == wanted);
-        Assert.Equal($"<color={color}>Bun</color>", Quality.Colored("Bun", quality));
+        thing.Show(data.Rules.Item(Bun));
+        desk.Until(() => wanted is not null && thing.Frame?.Sprite == wanted, $"Its frame isn't {frame}.");
+
+        UiContext game = desk.Game(world.Client, new WorldState(() => 0), data);
+        game.World.PushRecord(MessageId.SyncItems, new DBItemsInfo
+        { PackInfo = { [1] = new DBPackInfo { Items = { [8] = Thing(8, Bun, count: 1) } } } });
+        game.Get<ItemTipsPanel>().ShowBag(game.Me.Pack(PackType.Item)[0]);
+        desk.Until(() => desk.Texts.Contains($"<color={color}>Bun</color>"), $"Its name isn't {color}.");
     }
 
     [Fact]
