@@ -17,6 +17,7 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
     : IClassFixture<ScriptedWorld>, IClassFixture<ServerFixture>
 {
     private const string Bag = "UI_Sys_BagPanel", Character = "UI_Sys_RolePanel";
+    private const int Nameless = 77;
 
     public static readonly Rows<Row> Using = new()
     {
@@ -117,6 +118,7 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
 
         At(Bag).Tap("5").Reads("| Apple Slice | Owned | 5 | Gives back 60 Health\n"),
         At(Bag).Then(ThreeApplesLieElsewhere).Tap("5").Reads("| Apple Slice | Owned | 8 |"),
+        At(Bag).Then(FindsFourThingsWithoutAName).Tap("4").Reads($"| Item {Nameless} | Owned | 4 |"),
         At(Bag).Reads("5").Tap("7").Sees("| green | potion_orange | Honeyclover Tea |"),
         At(Bag).Tap("7").Then(TwoTeasAreDrunk).Reads("| Honeyclover Tea | Owned | 5 |"),
         At(Bag).Tap("7", Desk.Beside, "5").Sees("| ash | apple_red | Apple Slice |"),
@@ -356,6 +358,9 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         now.Sync(MessageId.SyncItems, now.Game.Me.Bag, bag => bag.PackInfo[(int)PackType.Item].PackCapacity = 60);
 
     private static Turn ThreeApplesLieElsewhere => Goods(PackType.Equip, things => things[99] = Thing(99, item: 301, count: 3));
+
+    private static Turn FindsFourThingsWithoutAName =>
+        Goods(PackType.Item, things => things[99] = Thing(99, Nameless, count: 4));
 
     private static Turn HerBladeIsRefined => now =>
         now.Sync(MessageId.SyncEquipment, now.Game.Me.Equipment, worn => worn.ItemsRefine[1] = 4);
