@@ -93,28 +93,30 @@ public sealed class TouchTests
         Assert.Null(Frame().Tap);
     }
 
+    public enum Touched { Shortly, Long, Moving, OnAPanel, OnAPieceInFront, WithTwoFingers }
+
     [Theory]
-    [InlineData(0.2, 10, true)]
-    [InlineData(0.4, 10, false)]
-    [InlineData(0.2, 35, false)]
-    [InlineData(0.2, 10, false, true)]
-    [InlineData(0.2, 10, false, false, true)]
-    [InlineData(0.2, 10, false, false, false, true)]
-    public void A_short_touch_is_a_tap(double seconds, float way, bool tap, bool onPanel = false, bool onHud = false,
-        bool pinched = false)
+    [InlineData(Touched.Shortly)]
+    [InlineData(Touched.Long)]
+    [InlineData(Touched.Moving)]
+    [InlineData(Touched.OnAPanel)]
+    [InlineData(Touched.OnAPieceInFront)]
+    [InlineData(Touched.WithTwoFingers)]
+    public void Only_a_short_touch_of_the_world_is_a_tap(Touched how)
     {
-        _touch.OverUi = _ => onPanel;
-        GuiRect[] hud = onHud ? [new GuiRect(850, 300, 100, 100)] : [];
+        _touch.OverUi = _ => how == Touched.OnAPanel;
+        GuiRect[] hud = how == Touched.OnAPieceInFront ? [new GuiRect(850, 300, 100, 100)] : [];
         _input.Press(1, Free);
         Frame(hud);
-        if (pinched)
+        if (how == Touched.WithTwoFingers)
         {
             _input.Press(2, Free + new Vector2(200, 0));
             Frame(hud);
         }
-        _clock.Step(seconds - 0.02);
-        _input.Release(1, Free + new Vector2(way, 0));
-        Assert.Equal(tap ? Free + new Vector2(way, 0) : null, Frame(hud).Tap);
+        _clock.Step(how == Touched.Long ? 0.38 : 0.18);
+        Vector2 end = Free + new Vector2(how == Touched.Moving ? 35 : 10, 0);
+        _input.Release(1, end);
+        Assert.Equal(how == Touched.Shortly ? end : null, Frame(hud).Tap);
         Assert.Null(Frame(hud).Tap);
     }
 
