@@ -59,6 +59,16 @@ public sealed class TouchTests
         Assert.Equal(0.7071f, _touch.Stick.Y, 0.0001f);
     }
 
+    [Fact]
+    public void A_finger_on_a_piece_in_front_of_the_world_becomes_no_stick()
+    {
+        var piece = new GuiRect(50, 250, 100, 100);
+        _input.Press(1, new Vector2(100, 420));
+        Frame(piece);
+        _input.Move(1, new Vector2(320, 420));
+        Assert.Equal(Vector2.Zero, Frame(piece).Stick);
+    }
+
     /// <summary>A hand may tremble, but who has moved the stick wanted to walk.</summary>
     [Theory]
     [InlineData(true)]
