@@ -22,18 +22,22 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
         At(Raffle).Tap("Auto Buy", "Draw 10 Times").Reads("Congrats ... | 14 | ... | 3 | ... Draw 10 More Times | x10 |"),
         At(Raffle).Tap("Auto Buy", "Draw 10 Times").Sees("| lottery_icon_02 | 14 | ... | ash | leaf_green | 3 |"),
         At(Raffle, Refused).Tap("Auto Buy", "Draw 10 Times").Reads("That isn't possible here."),
-        At(Raffle).Then(DrawsOnceMore).Reads("31/120"),
-        At(Raffle).Tap("Skip Animation").Sees("| sign_check | Skip Animation | Auto Buy |"),
-        At(Prize).Tap("Skip Animation", "Accept").Then(ComesBack).Sees("| sign_check | Skip Animation | Auto Buy |"),
         At(Prize).Tap("Accept").Closes(),
         At(Prize).Tap("Auto Buy", "Draw 10 More Times").Reads("3").Tap("Accept").Closes(),
     };
 
-    public static readonly Rows<Row> Paying = new()
+    public static readonly Rows<Row> Looking = new()
     {
         At(Raffle).Sees("| ticket_gold | 0 | coin_orange | 150 | ... | ticket_gold | x2 | ... | ticket_gold | x10 |"),
-        At(Raffle).Tap("Draw 10 Times")
-            .Reads("Draw 40 more times ... | x10 | ... 30/120 ... Not enough Raffle Ticket X10. Spend Sun Pennies 150"),
+        At(Raffle).Reads("Draw 40 more times ... | x10 | ... 30/120"),
+        At(Raffle).Then(DrawsOnceMore).Reads("31/120"),
+        At(Raffle).Tap("Skip Animation").Sees("| sign_check | Skip Animation | Auto Buy |"),
+        At(Prize).Tap("Skip Animation", "Accept").Then(ComesBack).Sees("| sign_check | Skip Animation | Auto Buy |"),
+    };
+
+    public static readonly Rows<Row> Paying = new()
+    {
+        At(Raffle).Tap("Draw 10 Times").Reads("Not enough Raffle Ticket X10. Spend Sun Pennies 150"),
         At(Raffle).Tap("Draw 2 Times").SaysNothing(),
         At(Raffle).Tap("Auto Buy", "Auto Buy", "Draw 10 Times").SaysNothing(),
         At(Raffle).Tap("Auto Buy").Then(MoneyIsSpent).Tap("Draw 10 Times").SaysNothing(),
@@ -45,6 +49,9 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
 
     [Theory, MemberData(nameof(Drawing))]
     public Task One_draws_and_sees_what_one_has_won(Words row) => Drawing[row].TryAsync(world);
+
+    [Theory, MemberData(nameof(Looking))]
+    public Task One_sees_how_the_raffle_stands(Words row) => Looking[row].TryAsync(world);
 
     [Theory, MemberData(nameof(Paying))]
     public Task Nobody_pays_for_tickets_unless_he_says_so(Words row) => Paying[row].TryAsync(world);
