@@ -48,17 +48,6 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
             .Reads("| Granny Fennel | Close | To a stump? ... | Very lifelike. | Hand in: Something for the Kettle |"),
     };
 
-    private static readonly string Rules = """
-        {"dialogues":{
-          "1":[{"t":"One","tt":1,"n":5,"a":[["42","boat"]]},{"t":"Two","tt":1,"n":5},{"t":"Three, PlayerName","tt":1},
-               {"t":"More","tt":2,"a":[["7","2"],["8"]]},{"t":"Enough","tt":2,"a":[["8"]]}],
-          "2":[{"t":"Four","tt":1,"n":5},{"t":"Five","tt":1,"n":5,"a":[["43"]]}],
-          "3":[{"t":"Six","tt":1},{"t":"Seven","tt":1},{"t":"Eight","tt":1},{"t":"Well","tt":2}],
-          "4":[{"t":"My bag","tt":1,"a":[["1","0","UI_Sys_BagPanel"]]},{"t":"and","tt":1,"a":[["1","0","UI_Sys_MenuPanel"]]},
-               {"t":"all","tt":1}]
-        }}
-        """;
-
     [Theory, MemberData(nameof(Answering))]
     public Task One_answers_in_a_talk(Words row) => Answering[row].TryAsync(world);
 
@@ -90,60 +79,89 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
         Assert.Equal([-30, -31, -30], reached);
     }
 
+    /// <summary>What a line does happens when one leaves it.</summary>
     [Fact]
-    public async Task A_talk_is_read_skipped_answered_and_left()
+    public async Task A_picture_is_shown_until_a_line_puts_it_away()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "Look!", "a": [["42", "boat"]] }, { "t": "How it rocks.", "a": [["7", "2"]] }],
+              "2": [{ "t": "It sinks.", "a": [["43"]] }, { "t": "Well." }] } }
+            """);
         using var desk = new Desk();
-        UiContext game = desk.Game(data);
-        bool ended = false;
-        DialogueRun Begin()
-        {
-            var talk = new DialogueRun(game, null, 1, 0);
-            talk.Ended += () => ended = true;
-            return talk;
-        }
+        var talk = new DialogueRun(desk.Game(data), null, 1, 0);
+        var seen = new List<string>();
+        for (int i = 0; i < 4; i++, talk.Next())
+            seen.Add($"{talk.Text} {talk.Picture}");
+        Assert.Equal(["Look! ", "How it rocks. boat", "It sinks. boat", "Well. "], seen);
+    }
 
-        // What a line does happens when one leaves it; skipping passes over what asks and does nothing.
-        DialogueRun talk = Begin();
-        Assert.Equal(("One", "", 0), (talk.Text, talk.Picture, talk.Options.Count));
+    [Fact]
+    public async Task What_nobody_says_is_told()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "It is night." }, { "t": "Who is there?", "n": 5 }] } }
+            """);
+        using var desk = new Desk();
+        var talk = new DialogueRun(desk.Game(data), null, 1, 0);
+        Assert.True(talk.Told, "Somebody says that it is night.");
+        talk.Next();
+        Assert.False(talk.Told, "Nobody asks who is there.");
+    }
+
+    [Fact]
+    public async Task Whoever_skips_comes_to_the_next_question_and_skips_that_to_leave()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "Look!", "a": [["42", "boat"]] }, { "t": "A boat." }, { "t": "Is it yours?" },
+              { "t": "Yes.", "tt": 2 }, { "t": "No.", "tt": 2 }, { "t": "I see." }] } }
+            """);
+        using var desk = new Desk();
+        var talk = new DialogueRun(desk.Game(data), null, 1, 0);
         talk.Skip();
-        Assert.Equal(("Three, PlayerName", "boat", true, 2), (talk.Text, talk.Picture, talk.Told, talk.Options.Count));
-        talk.Next();
-        Assert.Equal("Three, PlayerName", talk.Text);
-        talk.Options[0].Run();
-        Assert.Equal(("Four", false), (talk.Text, ended));
-        talk.Next();
-        Assert.Equal(("Five", "boat"), (talk.Text, talk.Picture));
-        talk.Next();
-        Assert.Equal(("", true), (talk.Picture, ended));
+        Assert.Equal("Is it yours? boat Yes. No.",
+            $"{talk.Text} {talk.Picture} {string.Join(' ', talk.Options.Select(answer => answer.Text))}");
+        Assert.True(Ends(talk, talk.Skip), $"He still hears '{talk.Text}'.");
+    }
 
-        ended = false;
-        talk = Begin();
-        talk.Next();
-        Assert.Equal("Two", talk.Text);
-        talk.Next();
-        talk.Skip();
-        Assert.True(ended);
+    [Fact]
+    public async Task A_question_waits_for_an_answer_and_the_talk_goes_where_that_leads()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "Tea?" }, { "t": "Yes.", "tt": 2, "a": [["7", "2"], ["8"]] }, { "t": "No.", "tt": 2 }],
+              "2": [{ "t": "It's hot." }] } }
+            """);
+        using var desk = new Desk();
+        var talk = new DialogueRun(desk.Game(data), null, 1, 0);
+        Assert.False(Ends(talk, talk.Next), "The talk waits for no answer.");
+        Assert.False(Ends(talk, talk.Options[0].Run), "The talk ends with the answer.");
+        Assert.Equal("It's hot.", talk.Text);
+        Assert.True(Ends(talk, talk.Next), "The talk doesn't end with its last line.");
+    }
 
-        // Whoever has all lines before him has nothing left to turn to.
-        ended = false;
-        talk = new DialogueRun(game, null, 3, 0);
-        talk.Ended += () => ended = true;
-        talk.Pick(talk.Rows[^1], hasRead: true);
-        Assert.True(ended);
+    [Fact]
+    public async Task Whoever_has_read_all_lines_at_once_leaves_with_his_answer()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "Soup is ready." }, { "t": "Come in!" }, { "t": "Well.", "tt": 2 }] } }
+            """);
+        using var desk = new Desk();
+        var talk = new DialogueRun(desk.Game(data), null, 1, 0);
+        Assert.True(Ends(talk, () => talk.Pick(talk.Rows[^1], hasRead: true)), $"He still hears '{talk.Text}'.");
     }
 
     [Fact]
     public async Task A_talk_goes_on_behind_a_panel_and_makes_way_for_a_plain_window()
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules);
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "dialogues": { "1": [{ "t": "My bag", "a": [["1", "0", "UI_Sys_BagPanel"]] },
+              { "t": "and", "a": [["1", "0", "UI_Sys_MenuPanel"]] }, { "t": "all" }] } }
+            """);
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         var faces = new Faces();
         game.Get<Encounters>().Screens = faces;
         bool ended = false;
-        var talk = new DialogueRun(game, null, 4, 0);
+        var talk = new DialogueRun(game, null, 1, 0);
         talk.Ended += () => ended = true;
         talk.Next();
         Assert.Equal(("UI_Sys_BagPanel", "and", false), (faces.Opened, talk.Text, ended));
@@ -151,18 +169,20 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
         Assert.Equal(("UI_Sys_MenuPanel", true), (faces.Opened, ended));
     }
 
-    /// <summary>Names are as their owners wrote them, and change nothing of the words around them.</summary>
-    [Fact]
-    public async Task Whoever_is_called_by_a_mark_is_called_so()
+    /// <summary>Names change nothing of the words around them.</summary>
+    [Theory]
+    [InlineData("<s>Ann", "Well, <s>Ann?")]
+    [InlineData("", "Well, PlayerName?")]
+    public async Task Everybody_is_called_as_he_wrote_his_name(string name, string heard)
     {
         GameDataStore data = await Desk.ForeignAsync("""{ "dialogues": { "1": [{ "t": "Well, PlayerName?", "n": 5 }] } }""");
         using var desk = new Desk();
         UiContext game = desk.Game(data);
-        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = "<s>Ann" });
+        game.World.PushRecord(MessageId.SyncRole, new RoleBaseInfo { Name = name });
         var style = new TextStyle { Font = desk.Ui.Assets.Font };
         string seen = string.Concat(new RichText().Read(new DialogueRun(game, null, 1, 0).Text, style)
             .Select(letter => (char)letter.Code));
-        Assert.Equal("Well, <s>Ann?", seen);
+        Assert.Equal(heard, seen);
     }
 
     [Theory]
@@ -170,7 +190,9 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
     [InlineData("page_letter", true)]
     public async Task A_picture_has_a_frame_once_it_is_there(string picture, bool framed)
     {
-        GameDataStore data = await Desk.ForeignAsync(Rules.Replace("boat", picture));
+        GameDataStore data = await Desk.ForeignAsync($$"""
+            { "dialogues": { "1": [{ "t": "Look!", "a": [["42", "{{picture}}"]] }, { "t": "There." }] } }
+            """);
         using var desk = new Desk();
         UiContext game = desk.Game(data);
         var talk = new DialogueRun(game, null, 1, 0);
@@ -230,6 +252,14 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
             }
         }
         desk.End();
+    }
+
+    private static bool Ends(DialogueRun talk, Action deed)
+    {
+        bool ended = false;
+        talk.Ended += () => ended = true;
+        deed();
+        return ended;
     }
 
     private static Start Greets(int who) => TalkWith(who, 0, 0);
