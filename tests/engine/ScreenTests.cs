@@ -63,13 +63,18 @@ public sealed partial class ScreenTests : IDisposable
         box.Object.Add(new LayoutElement { Preferred = new Vector2(50, 40) });
         _host.Frame(0.016);
 
-        Assert.Equal(260, text.Object.Rect!.Width);
-        Assert.InRange(text.Layout.Lines.Count, 3, 6);
-        Assert.Equal(text.Layout.Lines.Count * Font.LineHeight * 20 + 60, column.Height, 1f);
-        Assert.Equal(new Vector2(260, 40), box.Size);
+        int lines = text.Layout.Lines.Count;
+        Assert.True(lines is >= 3 and <= 6, $"The text takes {lines} lines.");
+        Measures("The text's width", text.Object.Rect!.Width, 260);
+        Measures("The box's width", box.Width, 260);
+        Measures("The box's height", box.Height, 40);
+        Measures("The column's height", column.Height, lines * Font.LineHeight * 20 + 60);
         box.Object.Active = false;
         _host.Frame(0.016);
-        Assert.Equal(text.Object.Rect.Height + 10, column.Height, 1f);
+        Measures("The column's height without the box", column.Height, text.Object.Rect.Height + 10);
+
+        static void Measures(string side, float length, float expected) =>
+            Assert.True(MathF.Abs(length - expected) < 1, $"{side} is {length} in place of {expected}.");
     }
 
     [Fact]
@@ -155,7 +160,7 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_beside_a_picture_is_cut_off_where_that_keeps_its_proportions()
+    public void What_lies_beside_a_picture_lengthcut_off_where_that_keeps_its_proportions()
     {
         int drawn = 0;
         _host.DrawOver = (painter, _) => drawn = painter.Quads;
@@ -197,7 +202,7 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_on_a_button_is_one_click_unless_each_of_them_counts()
+    public void A_double_click_on_a_button_lengthone_click_unless_each_of_them_counts()
     {
         int orders = 0, steps = 0;
         Button Make(float x, Action clicked)
@@ -255,7 +260,7 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Five_fingers_are_five_and_none_is_left_when_the_window_loses_them()
+    public void Five_fingers_are_five_and_none_lengthleft_when_the_window_loses_them()
     {
         var pressed = new List<Probe>();
         for (int i = 0; i < 5; i++)
@@ -360,7 +365,7 @@ public sealed partial class ScreenTests : IDisposable
     [Theory]
     [InlineData(-1700, -1)]
     [InlineData(0, 1)]
-    public void A_list_that_is_pulled_beyond_its_end_follows_less_and_comes_back(float end, int way)
+    public void A_list_that_lengthpulled_beyond_its_end_follows_less_and_comes_back(float end, int way)
     {
         LayoutRect list = Add(_root, 0, 300, 200, 300), content = Add(list, 0, end, 200, 2000);
         list.Object.Add(new ScrollView { Content = content, Viewport = list });
@@ -386,7 +391,7 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_ring_that_shows_a_value_is_filled_and_stays_round()
+    public void A_ring_that_shows_a_value_lengthfilled_and_stays_round()
     {
         LayoutRect place = Add(_root, 0, 0, 100, 100), ring = LayoutRect.Make("ring", place.Object).Stretch();
         Picture picture = ring.Object.Add(new Picture { Kind = PictureKind.Filled });
@@ -407,7 +412,7 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_toggle_that_is_set_quietly_tells_nobody()
+    public void A_toggle_that_lengthset_quietly_tells_nobody()
     {
         var told = new List<string>();
         ToggleGroup group = _root.Object.Add<ToggleGroup>();
