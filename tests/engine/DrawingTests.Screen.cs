@@ -140,36 +140,18 @@ public partial class DrawingTests
     }
 
     [Fact]
-    public void A_frame_keeps_each_of_its_borders_the_last_tile_is_cut_and_quarters_mirror_each_other()
+    public void A_frame_keeps_each_of_its_borders()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
-        Texture texture = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 16 ? 1 : 0);
-        LayoutRect layer = host.Screen.AddLayer("hud", 1);
         Texture high = Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 36 ? 1 : 0, rows: 40);
-        // They share a page with others.
-        foreach (int rows in (int[])[20, 40, 80])
-            host.Atlas.Pack(new Texture(600, rows));
-        void Show(float x, Vector2 size, PictureKind kind, Vector4 border = default, Mirroring mirror = Mirroring.None)
-        {
-            LayoutRect place = LayoutRect.Make("place", layer.Object);
-            place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
-            (place.Position, place.SizeDelta) = (new Vector2(x, 0), size);
-            // Five pixels of the window for each of its own.
-            place.Object.Add(new Picture
-            {
-                Kind = kind, Mirror = mirror,
-                Sprite = host.Atlas.Pack(kind == PictureKind.Sliced ? high : texture, border, pixelsPerUnit: 10)
-            });
-        }
+        Show(host, high, new Vector2(400, 300), new Picture { Kind = PictureKind.Sliced }, new Vector4(2, 4, 6, 8));
+        Show(host, high, new Vector2(40, 60), new Picture { Kind = PictureKind.Sliced }, new Vector4(2, 4, 6, 8), x: 1700);
         var gui = new Gui(host, new FontFace("Quicksand Medium", "Quicksand"));
+        host.Atlas.Pack(new Texture(600, 80));
         Sprite ground = host.Atlas.Pack(Fields(80, x => x < 16 ? 0 : x < 64 ? 1 : 2, y => y < 24 ? 2 : y < 56 ? 1 : 0));
         var framed = new GuiStyle { Border = new Vector2(16, 24), Normal = new GuiState(ground, Color.White) };
         gui.Tell = () => gui.Box(new GuiRect(800, 0, 200, 400), framed);
-        Show(0, new(400, 300), PictureKind.Sliced, new Vector4(2, 4, 6, 8));
-        Show(400, new(300), PictureKind.Tiled);
-        Show(700, new(400), PictureKind.Simple, mirror: Mirroring.Quarter);
-        Show(1700, new(40, 60), PictureKind.Sliced, new Vector4(2, 4, 6, 8));
         window.Step(0.016);
         Func<int, int, string> at = FieldsOf(window);
         // It is larger than the picture, but only the middle has grown.
@@ -180,11 +162,31 @@ public partial class DrawingTests
         // Three quarters as many pixels as units, from the top.
         Assert.Equal(["0 0", "1 0", "1 0", "2 0"], new[] { 9, 15, 135, 141 }.Select(x => at(600 + x, 245)));
         Assert.Equal(["0 0", "0 1", "0 1", "0 2"], new[] { 15, 21, 279, 285 }.Select(y => at(605, 240 + y)));
+    }
+
+    [Fact]
+    public void The_last_tile_is_cut()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        Show(host, Uneven, new Vector2(300), new Picture { Kind = PictureKind.Tiled });
+        window.Step(0.016);
+        Func<int, int, string> at = FieldsOf(window);
         // One and a half tiles.
-        Assert.Equal(["2 2", "0 0", "1 1"], new[] { 90, 104, 145 }.Select(place => at(200 + place, place)));
-        // Each quarter begins at its own corner and ends in the middle.
+        Assert.Equal(["2 2", "0 0", "1 1"], new[] { 90, 104, 145 }.Select(place => at(place, place)));
+    }
+
+    [Fact]
+    public void Quarters_mirror_each_other()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 960, 540);
+        Show(host, Uneven, new Vector2(400), new Picture { Mirror = Mirroring.Quarter });
+        window.Step(0.016);
+        Func<int, int, string> at = FieldsOf(window);
+        // Each begins at its own corner and ends in the middle.
         int[] corners = [4, 196], middle = [90, 110];
-        string[] In(int[] places) => [.. places.SelectMany(x => places, (x, y) => at(350 + x, y))];
+        string[] In(int[] places) => [.. places.SelectMany(x => places, (x, y) => at(x, y))];
         Assert.Equal(("0 0", "2 2"), (Assert.Single(In(corners).Distinct()), Assert.Single(In(middle).Distinct())));
     }
 
@@ -308,6 +310,20 @@ public partial class DrawingTests
             BinaryPrimitives.WriteUInt32LittleEndian(fields.Pixels.AsSpan(i * 4),
                 new Color(column(i % size) / 2f, row(i / size) / 2f, 1).Packed);
         return fields;
+    }
+
+    private static Texture Uneven => Fields(20, x => x < 2 ? 0 : x < 14 ? 1 : 2, y => y < 8 ? 2 : y < 16 ? 1 : 0);
+
+    /// <summary>From the lower edge up, with five pixels of the window for each of its own.</summary>
+    private static void Show(Host host, Texture fields, Vector2 size, Picture picture, Vector4 border = default, float x = 0)
+    {
+        LayoutRect place = LayoutRect.Make("place", host.Screen.AddLayer("hud", 1).Object);
+        place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
+        (place.Position, place.SizeDelta) = (new Vector2(x, 0), size);
+        // It shares a page with others.
+        host.Atlas.Pack(new Texture(600, fields.Height));
+        picture.Sprite = host.Atlas.Pack(fields, border, pixelsPerUnit: 10);
+        place.Object.Add(picture);
     }
 
     /// <summary>Reads them where the window shows them.</summary>
