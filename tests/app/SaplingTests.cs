@@ -17,6 +17,8 @@ public sealed class SaplingTests(ScriptedWorld world, ServerFixture harbour)
         At(Meeting(Rain)).Tap("Water it").Says(MessageId.WaterSapling, new WateringSaplingReq { SaplingId = Rain }),
         At(Meeting(Rain)).Tap("Hang up your sign").Says(MessageId.SelectSapling, new SelectSaplingReq { SaplingId = Rain }),
         At(Meeting(Rain)).Tap("See how it grows").Reads("| Rain | 30 |"),
+        At(Meeting(Rain), AllIsGone).Tap("See how it grows").Reads("Nobody waters this sapling yet."),
+        At(Meeting(Rain)).Tap("See how it grows").SeesChosen("Care List").Tap("Sapling Status").SeesChosen("Sapling Status"),
         At(Meeting(Rain)).Tap("See how it grows").Reads("Rain").Tap("Sapling Status")
             .Reads("| 30/10 | Completed | Up to your knee | 30/30 | Completed | A place for a bird | 30/60 | Shade for two "
                 + "| 30/100 | Unlocks when Growth reaches 60. |"),

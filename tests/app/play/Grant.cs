@@ -16,7 +16,7 @@ public static class Grant
         MessageId.Auctions, MessageId.OwnAuctions, MessageId.TradeListings, MessageId.TradeStock, MessageId.TradePrice,
         MessageId.TradeBooth, MessageId.PartyCandidates, MessageId.BrowseGuilds, MessageId.RefreshGuild,
         MessageId.NpcInteraction, MessageId.Walk, MessageId.LockEnemy, MessageId.JoinChat,
-        MessageId.SceneLoaded,
+        MessageId.SceneLoaded, MessageId.SaplingData,
     ];
 
     /// <summary>What services do, and to whom or what. Otherwise they only tell.</summary>
