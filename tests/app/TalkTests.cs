@@ -44,6 +44,7 @@ public sealed class TalkTests(ScriptedWorld world, ServerFixture harbour)
         // Whoever has only one thing to offer doesn't ask whether one wants it.
         At(Meeting(Marla)).Reads("I'll look into my letters later.").Says(MessageId.NpcInteraction, Asked(102)),
         At(Meeting(Granny)).Reads("For Wick? Bless you.").Tap("Exit").Then(SheHasSaidSo, ComesBack).Reads("Sit down, dear."),
+        Plainly(Meeting(Tobb)).Reads("| Tobb Anvil | Close | Talk | Shop |"),
         Plainly(TellsOfHim(Granny)).Reads("Granny Fennel")
             .Reads("| Granny Fennel | Close | To a stump? ... | Very lifelike. | Hand in: Something for the Kettle |"),
     };
