@@ -200,6 +200,19 @@ public sealed class ChatTests(ScriptedWorld world, ServerFixture server)
             new[] { null, "Whisper", "4_101" }.Select(ChatLog.ChannelOf));
     }
 
+    [Fact]
+    public void Whoever_speaks_goes_by_his_number_until_he_has_a_name()
+    {
+        using var desk = new Desk();
+        ChatLog log = desk.Game().Get<ChatLog>();
+        log.Push(new ChatNotice { Sender = "7", Text = "Hello!", Group = Harbour });
+        foreach (var (told, shown) in new[] { ("", "7"), ("Ann", "Ann"), ("", "Ann") })
+        {
+            log.Remember(7, told);
+            Assert.Equal((shown, shown), (Assert.Single(log.Latest).Sender, log.NameOf(7)));
+        }
+    }
+
     /// <summary>The server has taken him there: only its answer was late.</summary>
     [Fact]
     public async Task Whoever_is_told_late_that_he_has_arrived_hears_the_places_chat()
