@@ -247,6 +247,16 @@ public sealed class MainScreenTests(ScriptedWorld world, ServerFixture harbour)
     }
 
     [Fact]
+    public void Where_nobody_drew_a_main_screen_there_is_the_plain_one()
+    {
+        using var content = new ContentWithout("ui/prefabs/ui_sys_mainpanel.json");
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address, content: content.Folder);
+        player.Enter();
+        player.Until(() => player.Plain.Any(said => said.Text == "ATTACK"), "there is no main screen at all");
+    }
+
+    [Fact]
     public async Task No_button_of_the_main_screen_lies_under_another()
     {
         GameDataStore data = await Desk.OwnAsync();
