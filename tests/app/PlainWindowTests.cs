@@ -116,6 +116,17 @@ public sealed class PlainWindowTests : IDisposable
         Assert.Equal(("Pear", false, ""), (name, _ui.Questions.Asking, behind));
     }
 
+    [Fact]
+    public void All_that_lies_behind_a_question_is_dark()
+    {
+        bool dark = false;
+        _gui.Drawn = (_, place) => dark |= place.Width == 1280 && place.Height == 720;
+        _gui.Tell = () => _ui.DrawInFront([]);
+        _ui.Questions.AskNumber("Price", 1, 500, 120, _ => { });
+        _host.Draw();
+        Assert.True(dark, "One sees the world around the question as bright as ever.");
+    }
+
     private void Write(string typed)
     {
         if (typed.Length == 0)
