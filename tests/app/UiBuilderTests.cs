@@ -264,6 +264,18 @@ public sealed class UiBuilderTests
     }
 
     [Fact]
+    public void A_list_that_goes_right_can_be_pulled_to_its_last_cell()
+    {
+        using var desk = new Desk();
+        UiLoopList list = Find<UiLoopList>(Build(desk, """
+            {"nodes":[{"n":"list","rt":[0,0,0,0,0,0,300,100,0,0],
+              "c":[{"t":"scroll","ct":1},{"t":"loop","dir":0,"cell":[100,100]}]},{"p":0}]}
+            """), "list");
+        list.Show(MountView.Prefab, 5, (_, _) => { });
+        Assert.Equal(500, list.Content!.Width);
+    }
+
+    [Fact]
     public void A_row_that_is_used_again_keeps_no_picture_of_the_one_before()
     {
         using var desk = new Desk();
