@@ -319,6 +319,24 @@ public sealed partial class QuestTests
         Assert.True(Opens(begins));
     }
 
+    [Fact]
+    public async Task A_quests_long_name_has_room_in_the_list()
+    {
+        GameDataStore data = await Desk.ForeignAsync("""
+            { "tasks": { "1": { "n": "How somebody looked for a name that ends, and found out that his own one never does" } } }
+            """);
+        using Desk desk = Desk.With("""
+            {"nodes":[{"rt":[0,1,0,1,0,0,400,44,0,1],"c":[{"t":"box","txt":[1]}]},
+              {"p":0,"rt":[0,0,1,1,0,0,0,0,0.5,0.5],"c":[{"t":"txt"}]}]}
+            """, "ui_sys_task_type_cellwidget");
+        UiContext game = Enter(desk, data);
+        game.World.PushRecord(MessageId.SyncTasks, Having(1, TaskState.Running));
+        Assert.True(desk.Ui.Open(new TaskPanel(game)));
+        desk.Frame();
+        Label name = desk.Seen<Label>().First(label => label.Text.StartsWith("How", StringComparison.Ordinal));
+        Assert.True(name.Layout.Size.Y <= name.Object.Rect!.Height, "The name goes on below its cell.");
+    }
+
     /// <summary>Plain windows have no talks in which somebody gives it.</summary>
     [Fact]
     public async Task A_plain_list_takes_a_quest_whoever_gives_it()
