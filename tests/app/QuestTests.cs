@@ -332,10 +332,11 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
 
     /// <summary>Whom only a quest knows is there as long as it lasts.</summary>
     private static Turn IsThere(int who) => now =>
-        Assert.Contains(now.Game.World.Entities.Values, somebody => somebody.IsLocal && somebody.TemplateId == who);
+        Assert.True(now.Game.World.Entities.Values.Any(somebody => somebody.IsLocal && somebody.TemplateId == who),
+            $"{who} doesn't wait for her.");
 
     private static Turn IsGone(int who) => now =>
-        Assert.DoesNotContain(now.Game.World.Entities.Values, somebody => somebody.TemplateId == who);
+        Assert.False(now.Game.World.Entities.Values.Any(somebody => somebody.TemplateId == who), $"{who} is still there.");
 
     private static Wish Accept(int quest) => new(MessageId.AcceptTask, new TaskAcceptReq { Id = quest });
 

@@ -27,8 +27,8 @@ public sealed class WorldViewTests : IAsyncLifetime
         }
         Vector3 self = view.Cam.ToScreen(Vector3.Zero), right = view.Cam.ToScreen(new Vector3(4, 0, 0)),
             ahead = view.Cam.ToScreen(new Vector3(0, 0, 4));
-        Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"{self} {right}");
-        Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"{self} {ahead}");
+        Assert.True(right.X > self.X + 20 && right.Y > self.Y + 20, $"What lies east of {self} is seen at {right}.");
+        Assert.True(ahead.X < self.X - 20 && ahead.Y > self.Y + 20, $"What lies north of {self} is seen at {ahead}.");
     }
 
     [Fact]
