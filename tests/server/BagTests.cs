@@ -27,6 +27,7 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
         { "a slice for nothing", Nothing, Use(Slices, 1), "NotHungry" },
         { "a slice right after another", Hurt(100) + (player => player.Character.ItemsReadyAt = World.Now + 900), Use(Slices, 1),
             "NotYet" },
+        { "a slice that he hasn't", Nothing, Use(NoMore, 1), "NotOwned" },
         { "a slice for the fallen", Hurt(100) + Fallen, Use(Slices, 1), "WhenDead" },
         { "lemonade for the tired", Grown(Novice) + Given(Lemonade, 3), Use(Latest, 2),
             "Lamp Oil Lemonade -2, resting +1, spirit +120" },

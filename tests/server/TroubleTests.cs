@@ -15,7 +15,6 @@ public sealed class TroubleTests(Harbour harbour, ServerFixture server) : AtHarb
     {
         using Visitor eve = await Visitor.ComeAsync(server.Address, "Eve");
         Assert.Equal<Why>(Refusal.Unknown, (await eve.Client.RequestAsync(99, new LeaveTeamReq())).Code);
-        Assert.Equal<Why>(Refusal.NotOwned, (await eve.Client.UseItemAsync(12345, 1)).Code);
     }
 
     [Fact]
