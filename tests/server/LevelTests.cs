@@ -25,6 +25,17 @@ public sealed class LevelTests(Harbour harbour) : AtHarbour(harbour)
     }
 
     [Fact]
+    public void Whoever_has_practised_enough_gains_a_level_of_his_job_and_a_point_for_its_skills()
+    {
+        const int Left = 2;
+        Player player = Bring();
+        int points = player.Character.RankPoints[1];
+        player.Give([new Gift(SharedRules.JobExperience, Rules.JobExperience[0][0] + Left)]);
+        Assert.Equal((2, Left, points + 1),
+            (player.Character.JobLevel, player.Character.JobExperience, player.Character.RankPoints[1]));
+    }
+
+    [Fact]
     public void At_the_top_nobody_is_told_of_experience_that_he_doesnt_get()
     {
         Player player = Bring();
