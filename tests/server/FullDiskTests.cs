@@ -1,3 +1,5 @@
+using Proxa;
+
 namespace OrrinKRAE.Server.Tests;
 
 /// <summary>Nothing can be written: nobody plays, nobody loses anything, and all goes on by itself when there is room.</summary>
@@ -46,6 +48,12 @@ public sealed class FullDiskTests : IDisposable
         int waiting = (await last.Client.MailAsync(1)).Where(letter => letter.Unclaimed).SelectMany(letter => letter.Items)
             .Where(gift => gift.ItemEntry == Ticket).Sum(gift => gift.Stack);
         Assert.Equal(4, last.World.Player.CountOf(Ticket) + waiting);
+
+        next.LimitFiles(new FileInfo(Path.Combine(_folder, "records.db-wal")).Length);
+        long soup = last.World.Player.Pack(PackType.Item).First(item => item.ItemEntry == Soup).ItemGuid;
+        last.Client.SendGame(MessageId.DecomposeItem, new ItemDecomposeReq { DecomposeItem = { [soup] = 1 } });
+        Assert.True(SpinWait.SpinUntil(() => next.Complaints.Any(line => line.StartsWith("Nothing can be saved",
+            StringComparison.Ordinal)), Visitor.Patience), "The server's keeper isn't told why nobody can play.");
     }
 
     private static IEnumerable<ClientEvent> News(GameClient client)
