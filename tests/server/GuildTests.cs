@@ -145,6 +145,18 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void An_invitation_to_a_guild_that_is_no_more_leads_nowhere()
+    {
+        Player host = Bring(), guest = Bring();
+        Unite(host);
+        Ask(host, InviteToGuild(guest.Id));
+        Ask(host, LeaveGuild);
+        Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.Single(), true));
+        Assert.Equal<Why>(Refusal.Gone, Told<APIErrorMsg>(guest, MessageId.Error).ErrorCode);
+        AssertKnown(host, guest);
+    }
+
+    [Fact]
     public void A_guild_that_thinks_about_it_takes_whoever_waits_and_writes_it_down()
     {
         Player player = Bring();
