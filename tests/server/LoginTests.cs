@@ -9,6 +9,8 @@ namespace OrrinKRAE.Server.Tests;
 /// <summary>Who comes in, and what whoever doesn't is told.</summary>
 public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbour(harbour), IClassFixture<ServerFixture>
 {
+    private const int TooMany = 429;
+
     [Fact]
     public void Whoever_knows_the_password_and_is_not_banned_comes_in_once_with_each_ticket()
     {
@@ -19,6 +21,14 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
         Harbour.Ban("Ben: too loud\nanna: too late");
         Assert.NotNull(accounts.LogIn("ANN", "soup").Ticket);
         Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
+    }
+
+    [Fact]
+    public void Nobody_comes_in_with_a_ticket_that_he_was_not_given()
+    {
+        var stranger = new Ear(World);
+        Call(stranger, "LoginService.verifySdk", "Ticket", "made up");
+        Assert.True(stranger.Account is null, $"He plays as {stranger.Account}.");
     }
 
     [Fact]
@@ -165,30 +175,41 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
     {
         (await Visitor.ComeAsync(server.Address, "Guessed")).Dispose();
         LoginRefusedException? refusal = null;
-        for (int guess = 0; guess < 30 && refusal?.Code != 429; guess++)
+        for (int guess = 0; guess < 30 && refusal?.Code != TooMany; guess++)
             refusal = await Assert.ThrowsAsync<LoginRefusedException>(() =>
                 Visitor.ComeAsync(server.Address, "Guessed", $"guess {guess}"));
-        Assert.Equal(429, refusal!.Code);
+        Assert.Equal(TooMany, refusal!.Code);
         (await Visitor.ComeAsync(server.Address, "Neighbour")).Dispose();
     }
 
     [Fact]
     public async Task Behind_a_proxy_each_guesses_for_himself()
     {
-        const int TooMany = 429;
-        async Task<int> LogInAsync(string from, string password)
-        {
-            using var http = new HttpClient();
-            http.DefaultRequestHeaders.Add("X-Forwarded-For", $"whatever he claims, {from}");
-            using var form = new FormUrlEncodedContent([new("identity", "Proxied"), new("credential", password)]);
-            using HttpResponseMessage answer = await http.PostAsync(new Uri(server.Address + "/sdk/login"), form);
-            using JsonDocument told = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
-            return told.RootElement.GetProperty("code").GetInt32();
-        }
-        Assert.Equal(0, await LogInAsync("203.0.113.1", "secret"));
+        Assert.Equal(0, await LogInAsync("203.0.113.1", "Proxied", "secret"));
         int code = 0;
         for (int guess = 0; guess < 30 && code != TooMany; guess++)
-            code = await LogInAsync("203.0.113.2", $"guess {guess}");
-        Assert.Equal((TooMany, 0), (code, await LogInAsync("203.0.113.1", "secret")));
+            code = await LogInAsync("203.0.113.2", "Proxied", $"guess {guess}");
+        Assert.Equal((TooMany, 0), (code, await LogInAsync("203.0.113.1", "Proxied", "secret")));
+    }
+
+    [Fact]
+    public async Task Who_makes_one_account_after_another_has_to_wait_and_nobody_else()
+    {
+        int code = 0;
+        for (int account = 0; account < 30 && code == 0; account++)
+            code = await LogInAsync("203.0.113.3", $"New {account}", "secret");
+        Assert.Equal((TooMany, 0, 0), (code, await LogInAsync("203.0.113.3", "New 0", "secret"),
+            await LogInAsync("203.0.113.4", "Newcomer", "secret")));
+    }
+
+    /// <summary>Asks through a proxy, and gives the code of the answer.</summary>
+    private async Task<int> LogInAsync(string from, string name, string password)
+    {
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Add("X-Forwarded-For", $"whatever he claims, {from}");
+        using var form = new FormUrlEncodedContent([new("identity", name), new("credential", password)]);
+        using HttpResponseMessage answer = await http.PostAsync(new Uri(server.Address + "/sdk/login"), form);
+        using JsonDocument told = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
+        return told.RootElement.GetProperty("code").GetInt32();
     }
 }
