@@ -112,6 +112,20 @@ public sealed class CreatureTimeTests : InTime
     }
 
     [Fact]
+    public void A_creature_runs_as_fast_as_its_kind()
+    {
+        const int While = 100;
+        Creature hog = World.SceneOf(Meadow).Units.Values.OfType<Creature>().First();
+        (hog.X, hog.Z) = (hog.Home.X, hog.Home.Z);
+        hog.Anger(World.Bring(hog.Scene, hog.X + 5, hog.Z), 1);
+        Now += Minute;
+        hog.Think();
+        Now += While;
+        hog.Think();
+        Assert.Equal(hog.Rule.Speed, hog.DistanceTo(hog.Home.X, hog.Home.Z) * Second / While, 0.1f);
+    }
+
+    [Fact]
     public void Rams_come_to_their_shepherd_when_one_whistles_and_go_home_again()
     {
         const int Ram = 3004, Bell = 2012, Whistle = 502;
