@@ -36,6 +36,16 @@ public sealed class CreatureTests(Harbour harbour) : AtHarbour(harbour)
     }
 
     [Fact]
+    public void Creatures_stand_on_the_ground()
+    {
+        foreach (SceneRule scene in Rules.Scenes)
+        {
+            NavGrid ground = Rules.ReadGround(ServerFixture.Content, scene);
+            Assert.All(CreaturesOf(scene.Entry), one => Assert.Equal(ground.WalkHeight(one.X, one.Z, one.Y) ?? one.Y, one.Y));
+        }
+    }
+
+    [Fact]
     public void Whoever_was_lured_round_a_corner_finds_home()
     {
         const int Snail = 3006;
