@@ -85,6 +85,15 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void Whoever_is_in_a_party_founds_no_other()
+    {
+        Player player = Bring(), friend = Accompany(player);
+        Ask(player, CreateParty);
+        Assert.Equal<Why>(Refusal.InParty, Told<APIErrorMsg>(player, MessageId.Error).ErrorCode);
+        Assert.Equal(Names(player, friend), Names(player.Party!.Members));
+    }
+
+    [Fact]
     public void Whoever_comes_back_leads_his_party_again()
     {
         Player leader = Bring(), friend = Bring();
