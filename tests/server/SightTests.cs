@@ -23,6 +23,21 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void Of_who_is_out_of_sight_one_is_told_nothing()
+    {
+        Player player = Bring(), other = Bring();
+        int ToldAt(float distance)
+        {
+            other.X = player.X + distance;
+            player.Scene.LookRound();
+            ((Ear)player.Link).Told.Clear();
+            player.Scene.TellFigures(other, Attributes.Hp);
+            return ((Ear)player.Link).Told.Count;
+        }
+        Assert.Equal((1, 0), (ToldAt(5), ToldAt(90)));
+    }
+
+    [Fact]
     public void Of_others_one_sees_their_life_and_level()
     {
         Player player = Bring();
