@@ -68,6 +68,7 @@ public sealed class ContentTests(ServerFixture server) : IClassFixture<ServerFix
     [InlineData("quests", """[{ "id": 5, "award": [[1, 10], [99, 1]] }]""", "quest 5 has the item 99, which isn't there")]
     [InlineData("supplies", """[{ "item": 99 }]""", "the exchange has the item 99, which isn't there")]
     [InlineData("letters", """[{}, { "title": "Soup", "gifts": [[99, 1]] }]""", "the letter 'Soup' has the item 99")]
+    [InlineData("stones", """[{ "id": 5, "gifts": [[99, 1]] }]""", "stone 5 has the item 99, which isn't there")]
     [InlineData("guilds", """[{ "name": "Gulls", "neighbours": [901] }]""", "the guild 'Gulls' has no members")]
     [InlineData("neighbours", """[{ "id": 5 }, { "id": 5 }]""", "two neighbours have the number 5")]
     public void Whoever_writes_rules_for_the_server_reads_what_it_lacks(string table, string rows, string told)
