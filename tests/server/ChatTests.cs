@@ -42,6 +42,19 @@ public sealed class ChatTests(Harbour harbour, ServerFixture server) : AtHarbour
     }
 
     [Fact]
+    public void An_endless_line_is_not_said()
+    {
+        Player player = Bring();
+        string Said(int length)
+        {
+            var line = new SendTextChatMessageRequest { ReceiveId = $"{player.Id}", Content = new string('x', length) };
+            Harbour.Requests.Run(player.Link, MessageId.ChatSend, [.. new byte[8], .. line.ToByteArray()]);
+            return ((Ear)player.Link).Lines[^1].Content;
+        }
+        Assert.Equal((120, 120), (Said(120).Length, Said(2000).Length));
+    }
+
+    [Fact]
     public async Task Players_hear_each_other_and_themselves()
     {
         using var own = new ServerFixture();
