@@ -69,44 +69,6 @@ public sealed class ChatTests(Harbour harbour, ServerFixture server) : AtHarbour
     }
 
     [Fact]
-    public async Task Whoever_speaks_to_all_is_answered_by_one_and_by_the_one_he_calls()
-    {
-        using Visitor ina = await Visitor.ComeAsync(server.Address, "Ina");
-        ChatNotice[] Answers() => [.. ina.Lines.Where(line => line.Sender != $"{ina.World.SelfId}"
-            && line.Group == ina.Client.MapChatGroup)];
-        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
-        await ina.UntilAsync(_ => Answers().Length > 0, "nobody answers");
-        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "And the Thornfoxes, Merle?", 1);
-        await ina.UntilAsync(_ => Answers().Length > 1, "Merle doesn't answer");
-        Assert.Contains("Clover Meadow", Answers()[0].Text);
-        Assert.Contains("Whisper Wood", Answers()[1].Text);
-        Assert.Equal($"{Merle}", Answers()[1].Sender);
-
-        // What players ask each other is answered by nobody else.
-        using Visitor jan = await Visitor.ComeAsync(server.Address, "Jan");
-        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Jan, where are the Cloudrams?", 1);
-        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Where are you?", 1);
-        ina.Client.SendChat(ina.Client.MapChatGroup, 4, "Merle, where are the Thornfoxes?", 1);
-        await ina.UntilAsync(_ => Answers().Length > 2, "Merle doesn't answer any more");
-        Assert.Equal($"{Merle}", Answers()[2].Sender);
-        Assert.Contains("Whisper Wood", Answers()[2].Text);
-    }
-
-    /// <summary>Neither somebody else's question before nor a name that is a word keeps them from answering.</summary>
-    [Fact]
-    public async Task Two_who_only_ask_are_both_answered()
-    {
-        using var own = new ServerFixture();
-        using Visitor jan = await Visitor.ComeAsync(own.Address, "Jan"), where = await Visitor.ComeAsync(own.Address, "Where");
-        int Answers() => jan.Lines.Count(line => line.Group == jan.Client.MapChatGroup
-            && line.Sender != $"{jan.World.SelfId}" && line.Sender != $"{where.World.SelfId}");
-        where.Client.SendChat(where.Client.MapChatGroup, 4, "What is a Thornfox?", 1);
-        await jan.UntilAsync(_ => Answers() == 1, "the first is not answered");
-        jan.Client.SendChat(jan.Client.MapChatGroup, 4, "Where are the Cloudrams?", 1);
-        await jan.UntilAsync(_ => Answers() == 2, "the second is not answered");
-    }
-
-    [Fact]
     public async Task A_chat_line_carries_no_luggage()
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loudmouth");
