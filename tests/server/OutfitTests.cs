@@ -25,8 +25,8 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
             "Lamp Pole +1, Pot Lid -1, worn Lamp Pole -1, worn Pot Lid +1" },
         { "glasses beside a hat", Dressed(ItemRule.LeftGrid, Hat) + Given(Glasses, 1), PutOn(Latest),
             "Reading Glasses -1, worn Reading Glasses +1" },
-        { "another hat", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Hat) + Given(Cap, 1) + Levelled(6),
-            PutOn(Latest), "Moss Cap -1, Straw Hat +1, worn Moss Cap +1, worn Straw Hat -1" },
+        { "a lesser hat instead of a hat", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Cap) + Given(Hat, 1),
+            PutOn(Latest), "Moss Cap +1, Straw Hat -1, worn Moss Cap -1, worn Straw Hat +1" },
         { "a third small thing", Dressed(ItemRule.LeftGrid, Glasses) + Dressed(ItemRule.RightGrid, Hat) + Given(Charm, 1)
             + Levelled(6), PutOn(Latest), "Shell Charm -1, Straw Hat +1, worn Shell Charm +1, worn Straw Hat -1" },
         { "empty hands", Dressed(ItemRule.LeftGrid, Hat), TakeOff(InHand), "Lamp Pole +1, worn Lamp Pole -1" },
