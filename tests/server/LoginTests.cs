@@ -21,6 +21,8 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
         Harbour.Ban("Ben: too loud\nanna: too late");
         Assert.NotNull(accounts.LogIn("ANN", "soup").Ticket);
         Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
+        using (Harbour.HoldBans())
+            Assert.Equal((null, "too loud"), accounts.LogIn("Ben", "soup"));
     }
 
     [Fact]

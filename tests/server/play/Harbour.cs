@@ -41,6 +41,10 @@ public sealed class Harbour : IDisposable
     /// <summary>Writes down who may not play, and why.</summary>
     public void Ban(string line) => File.WriteAllText(Path.Combine(_folder, "banned.txt"), line);
 
+    /// <summary>Until it is closed nobody else can read who may not play.</summary>
+    public FileStream HoldBans() =>
+        new(Path.Combine(_folder, "banned.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+
     private void End()
     {
         Services.Dispose();
