@@ -103,6 +103,17 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
         Assert.Equal<Why>(Refusal.NameCharacters, (await eve.Client.CreateRoleAsync("<b>Eve", 1000, 2, 0)).Result);
     }
 
+    [Fact]
+    public async Task Nobody_has_hair_that_there_is_only_for_others()
+    {
+        using Visitor maker = await Visitor.ComeAsync(server.Address, "Barber");
+        async Task<IEnumerable<int>> HairAsync(string name, int hair) =>
+            (await maker.Client.CreateRoleAsync(name, 1000, 1, hair)).Appearances.Values;
+        int his = Rules.Hairs.First(rule => rule.Sex == 1).Id, hers = Rules.Hairs.First(rule => rule.Sex == 2).Id;
+        Assert.Equal([his], await HairAsync("Curly", his));
+        Assert.Empty(await HairAsync("Bald", hers));
+    }
+
     [Theory]
     [InlineData("harbour office", Refusal.NameTaken)]
     [InlineData("HarbourOffice", Refusal.NameTaken)]
