@@ -25,6 +25,10 @@ public sealed class LevelTests(Harbour harbour) : AtHarbour(harbour)
     }
 
     [Fact]
+    public void Each_level_makes_stronger() =>
+        Assert.Equal("MaxHp +22, MaxSp +8, Attack +3, Magic +3, Defence +1, Resistance +1, Accuracy +1", Gained(Levelled(2)));
+
+    [Fact]
     public void Whoever_has_practised_enough_gains_a_level_of_his_job_and_a_point_for_its_skills()
     {
         const int Left = 2;
