@@ -180,4 +180,25 @@ public sealed class MountTimeTests : InTime
             Now += Moment;
         }
     }
+    [Fact]
+    public void A_mount_carries_one_farther_than_legs()
+    {
+        int Steps(eRiderType wish)
+        {
+            Player player = World.Bring(World.SceneOf(Town), 46, 16);
+            Harbour.Requests.Run(player.Link, MessageId.Ride, new PlayerRiderMountReq { Tp = wish }.ToByteArray());
+            Now += Minute;
+            int steps = -1;
+            // To and fro, until he is believed no more.
+            for (float z = player.Z; player.Z == z; steps++)
+            {
+                z = steps % 2 == 0 ? 16 : 17;
+                Harbour.Requests.Run(player.Link, MessageId.Walk,
+                    new WalkReq { Pos = new Vec3 { X = player.X, Z = z }, SpeedRate = 1 }.ToByteArray());
+            }
+            return steps;
+        }
+        int rides = Steps(eRiderType.OnSystem), walks = Steps(eRiderType.OffSystem);
+        Assert.True(rides > walks * 1.2, $"He rides {rides} metres while he walks {walks}.");
+    }
 }
