@@ -31,6 +31,8 @@ public class SceneTests
         lamp.Placement.Position = new Vector3(1, 2, 3);
         lamp.Placement.Rotation = cart.Placement.Rotation;
         Stands(new(1, 3, 3), Vector3.UnitX);
+        cart.Destroy();
+        Assert.True(flame.Alive, "the lamp went with the cart on which it had hung before");
     }
 
     /// <summary>Effects, beams and figures are all copies of one that was read from a file.</summary>
