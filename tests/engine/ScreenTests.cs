@@ -273,9 +273,12 @@ public sealed partial class ScreenTests : IDisposable
             _host.Input.Press(i, new Vector2(i * 100 + 45, 45));
         _host.Frame(0.016);
         Assert.All(Enumerable.Range(0, 5), finger => Assert.True(_host.Screen.Pointers.IsOver(finger)));
-        for (int i = 0; i < 5; i++)
-            _host.Input.Move(i, new Vector2(i * 100 + 45, 200 + i));
-        _host.Frame(0.016);
+        foreach (int way in (int[])[100, 200])
+        {
+            for (int i = 0; i < 5; i++)
+                _host.Input.Move(i, new Vector2(i * 100 + 45, way + i));
+            _host.Frame(0.016);
+        }
         Assert.Equal([(true, 155f), (true, 156f), (true, 157f), (true, 158f), (true, 159f)],
             pressed.Select(probe => (probe.Held, probe.Way.Y)));
 
