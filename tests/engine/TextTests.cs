@@ -59,6 +59,14 @@ public class TextTests
         }
     }
 
+    [Fact]
+    public void Behind_an_inner_mark_the_outer_one_goes_on()
+    {
+        var text = new TextLayout();
+        text.Set("<color=red><size=5>a<color=blue><size=9>b</size></color>c", new TextStyle { Font = Font }, new(500, 100));
+        Assert.Equal((Color.Hex(0xff0000), 5), (text.Letters[2].Color, text.Letters[2].Size));
+    }
+
     /// <summary>There is room for two lines, but not when they stand apart.</summary>
     [Theory]
     [InlineData(TextOverflow.Run, 0, "a / b / c")]
