@@ -119,6 +119,10 @@ public class ShapeTests
                 MathF.Abs(asked.Item1 - made.Item1) < 0.15f && MathF.Abs(asked.Item2 - made.Item2) < 0.15f);
         });
 
+    [Fact]
+    public void No_body_has_more_triangles_than_it_may_have() => Assert.InRange(
+        new Sculpture().Ball(default, 1).Build(0.1f, 100, default).Triangles, 50, 100);
+
     /// <summary>Dots that come once are gone before a spell is over, and those that always come would outlast a blow.</summary>
     [Fact]
     public void What_lasts_is_seen_all_the_time_and_what_happens_once_is_over_soon()
@@ -212,6 +216,10 @@ public class ShapeTests
             Assert.Equal((high - corner.First.Y) / (high - low), corner.Second.Y, 0.1f);
         });
     }
+
+    [Fact]
+    public void Through_each_gate_one_sees_another_place() => Assert.Equal(Country.Places.Count,
+        Country.Places.Select(place => Convert.ToBase64String(Gates.View(place.Entry))).Distinct().Count());
 
     private static Surface Join(IEnumerable<ModelDraft.Node> nodes) => nodes
         .Where(node => node is { Mesh: not null, Finish: not Finish.Glow }).Aggregate(new Surface(), (all, node) => all.Add(
