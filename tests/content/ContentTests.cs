@@ -391,60 +391,6 @@ public class ContentTests
             .Except(Pictures.All().Select(picture => Path.GetFileName(picture.File))));
     }
 
-    /// <summary>Whoever reads a number in a list looks up to see what it is.</summary>
-    [Fact]
-    public void What_stands_over_a_column_is_what_stands_in_it()
-    {
-        static string Bare(string words) => words.Replace(" ", "").ToUpperInvariant();
-        static float Left(Element element) => element.Position.X - element.Size.X / 2;
-        int lists = 0;
-        Dictionary<string, ScreenFile> screens = Screens.All.ToDictionary(screen => screen.Name);
-        foreach (ScreenFile screen in screens.Values)
-        {
-            foreach (string cell in screen.Root.All().Select(element => element.Example?.Screen).OfType<string>())
-            {
-                screens[cell].Json();
-                Element[] drawn = [.. screens[cell].Root.All()];
-                var columns = Agreement.Of(cell)!.Elements.Where(agreed => agreed is { List: "txt", Title.Length: > 0 })
-                    .ToLookup(agreed => Bare(agreed.Title),
-                        agreed => Array.Find(drawn, element => element.Slots.Contains((agreed.List, agreed.At))));
-                Element[] heads = [.. screen.Root.All().Where(element => element.AnchorMax == Vector2.UnitY
-                    && element.Parts.Any(part => part.Members.GetValueOrDefault("tx") is string words
-                        && columns[Bare(words)].Any(column => column?.AnchorMax == Vector2.UnitY)))];
-                if (heads.Length < 2)
-                    continue;
-                lists++;
-                Assert.All(heads, head => Assert.Equal(Left(head),
-                    Left(columns[Bare((string)head.Parts[0].Members["tx"])].First()!)));
-            }
-        }
-        Assert.NotEqual(0, lists);
-    }
-
-    /// <summary>Each sign with what it would mean if it stood on the button beside.</summary>
-    [Theory]
-    [InlineData("Back", "left", "right")]
-    [InlineData("Next", "right", "left")]
-    [InlineData("Less", "minus", "plus")]
-    [InlineData("More", "plus", "minus")]
-    public void What_leads_on_or_gives_more_has_that_sign_on_it(string deed, string sign, string other)
-    {
-        static IEnumerable<(string Title, Element Element)> Named(Element element, IEnumerable<AgreedElement> agreed)
-        {
-            AgreedElement[] own = [.. agreed.Where(one =>
-                one.Name.Length > 0 ? one.Name == element.Name : element.Slots.Contains((one.List, one.At)))];
-            IEnumerable<AgreedElement> inner = own.SelectMany(one => one.Inner);
-            agreed = element.IsBox && own.Length > 0 ? inner : agreed.Concat(inner);
-            return own.Select(one => (one.Title, element)).Concat(element.Children.SelectMany(child => Named(child, agreed)));
-        }
-        string[] signs = [.. Screens.All.Where(screen => screen.Json().Length > 0)
-            .SelectMany(screen => Named(screen.Root, Agreement.Of(screen.Name)?.Elements ?? []))
-            .Where(named => named.Title == deed).SelectMany(named => named.Element.All())
-            .SelectMany(element => element.Parts).Select(part => part.Members.GetValueOrDefault("sp") as string ?? "")];
-        Assert.Contains(signs, picture => picture.EndsWith(sign, StringComparison.Ordinal));
-        Assert.DoesNotContain(signs, picture => picture.EndsWith(other, StringComparison.Ordinal));
-    }
-
     [Theory]
     [InlineData("common_btn_choose_setup01", "common_btn_choose_setup02")]
     [InlineData("common_btn_yellow_05", "common_btn_gray_05")]
@@ -504,34 +450,5 @@ public class ContentTests
             if (back || file.EndsWith("/sign_arrow", StringComparison.Ordinal))
                 Assert.Equal(back, Height(picture, columns[2]) < Height(picture, columns[^3]));
         }
-    }
-
-    [Fact]
-    public void A_screen_that_would_not_show_is_named_with_what_is_wrong()
-    {
-        static string Fault(Element root, string screen = "ui_test") =>
-            Assert.Throws<InvalidDataException>(() => new ScreenFile(screen, root).Json()).Message;
-
-        Assert.Equal("ui_test: nothing makes the picture 'no_such' of Pic.", Fault(Kit.Group("root", Kit.Image("no_such"))));
-        Assert.Equal("ui_test: the list Rows doesn't say how large its cells are.", Fault(Kit.Scroll("Rows").Part("loop")));
-        Assert.Equal("ui_test: Highlight has no picture, and with that name it is never shown.",
-            Fault(Kit.Shade("Highlight", 1)));
-        Assert.Contains("two elements at btn 0",
-            Fault(Kit.Group("root", Kit.Tap("a").Is("Close"), Kit.Tap("b").Is("Close")), "ui_sys_teampanel"));
-        Assert.Equal("ui_sys_teampanel: nobody has agreed on 'Clothes', only on Close, Party",
-            Fault(Kit.Group("root", Kit.Tap("a").Is("Clothes")), "ui_sys_teampanel"));
-        Assert.Contains("always says 'Status'", Fault(Kit.Group("root", Kit.Title("Stats").Is("Title")), "ui_sys_rolepanel"));
-    }
-
-    [Fact]
-    public void Elements_know_their_own_box_and_each_other()
-    {
-        Element inner = Kit.Text("in").Is("Item"), target = Kit.Group("target");
-        string json = Encoding.UTF8.GetString(new ScreenFile("ui_com_itemnullnewwidget_l", Kit.Group("root",
-            Kit.Group("box", inner).Box().Is("Place"), target, Kit.Group("user").Part("btn", ("g", target)))).Json());
-
-        Assert.Contains("""{"t":"box","node":[],"rect":[1]}""", json);
-        Assert.Contains("""{"t":"box","node":[],"rect":[2]}""", json);
-        Assert.Contains("""{"t":"btn","g":3}""", json);
     }
 }

@@ -19,7 +19,7 @@ public static class TipScreens
             Image("slot", "Ground").At(Gap, 24, 120, 120), Chosen("sign_bag", "Icon").Is("Icon").At(Gap + 8, 32, 104, 104),
             Image("sign_lock", "Lock", Gold).Is("Locked").At(Gap + 88, 16, 40, 40),
             Text("Driftwood Sword", 30, White, bold: true).Set("txt", "auto", new[] { 22, 30 }).Is("Name")
-                .Band(20, 48, 168, 24),
+                .Band(20, 48, 168, 68),
             Text("One hand · Sword", Small, White).Is("Kind").Band(68, 32, 168, 24),
             Text("Owned", Small, Soft).Is("OwnedText").Band(104, 36, 168, 24),
             Text("12", Normal, White, bold: true).Is("Owned").Band(104, 36, 250, 24),
