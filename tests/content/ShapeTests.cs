@@ -215,6 +215,8 @@ public class ShapeTests
             Assert.InRange(corner.Second.X, 0, 1);
             Assert.Equal((high - corner.First.Y) / (high - low), corner.Second.Y, 0.1f);
         });
+        byte[] file = GltfWriter.Write(new ModelDraft().Add(new("Gate", -1, default) { Mesh = view, Picture = [1] }));
+        Assert.True(file.AsSpan().IndexOf("TEXCOORD_0"u8) > 0, "the file doesn't say where on the gate its picture lies");
     }
 
     [Fact]
