@@ -128,7 +128,7 @@ public sealed partial class ScreenTests
     }
 
     [Fact]
-    public void A_list_closes_up_when_one_of_it_goes_away()
+    public void A_list_closes_up_when_one_of_it_goes_away_and_follows_its_order()
     {
         LayoutRect row = Add(_root, 0, 0, 500, 100);
         row.Object.Add(new LineGroup());
@@ -145,6 +145,9 @@ public sealed partial class ScreenTests
         all[1].Object.SetParent(row.Object);
         _host.Frame(0.016);
         Assert.Equal(100, all[1].Corners.A.X);
+        all[1].Object.SiblingIndex = 0;
+        _host.Frame(0.016);
+        Assert.Equal(0, all[1].Corners.A.X);
     }
 
     [Fact]
