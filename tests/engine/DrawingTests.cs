@@ -283,13 +283,15 @@ public partial class DrawingTests
     }
 
     [Fact]
-    public void Of_many_things_none_is_left_out()
+    public void Of_many_things_none_is_left_out_but_what_lies_behind()
     {
         using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
         using var window = new Window(host, "test", 960, 540);
         new SceneObject("eye", host.Scene.Root).Add(new Camera()).Object.Placement.Position = new Vector3(0, 0, -5);
         for (int i = 0; i < 1000; i++)
             new SceneObject("thing", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube() });
+        new SceneObject("behind", host.Scene.Root).Add(new MeshRenderer { Mesh = Shapes.Cube() })
+            .Object.Placement.Position = new Vector3(0, 0, -10);
         window.Step(0.016);
         Assert.Equal(1000, host.Gpu!.DrawCalls);
     }
