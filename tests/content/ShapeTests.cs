@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 
 namespace OrrinKRAE.Content.Tests;
@@ -222,6 +223,18 @@ public class ShapeTests
     [Fact]
     public void Through_each_gate_one_sees_another_place() => Assert.Equal(Country.Places.Count,
         Country.Places.Select(place => Convert.ToBase64String(Gates.View(place.Entry))).Distinct().Count());
+
+    /// <summary>The format's x goes west; whoever reads a model turns it back.</summary>
+    [Fact]
+    public void What_lies_in_the_east_has_a_negative_x_in_its_file()
+    {
+        byte[] file = GltfWriter.Write(new ModelDraft().Add(new("Thing", -1, default)
+        {
+            Mesh = Solids.Box(new(5, 0, 0), Vector3.One, default)
+        }));
+        JsonNode model = JsonNode.Parse(file.AsSpan(20, BitConverter.ToInt32(file, 12)))!;
+        Assert.InRange((float)model["accessors"]![0]!["max"]![0]!, -5, -4);
+    }
 
     private static Surface Join(IEnumerable<ModelDraft.Node> nodes) => nodes
         .Where(node => node is { Mesh: not null, Finish: not Finish.Glow }).Aggregate(new Surface(), (all, node) => all.Add(
