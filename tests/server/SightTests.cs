@@ -46,6 +46,21 @@ public sealed class SightTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void People_are_seen_as_people_and_creatures_as_creatures()
+    {
+        Player player = Bring();
+        In(Meadow)(player);
+        ICollection<Unit> units = player.Scene.Units.Values;
+        Unit[] others = [units.OfType<Person>().First(), units.OfType<Creature>().First()];
+        Assert.Equal([WorldEntity.Npc, WorldEntity.Monster], others.Select(other =>
+        {
+            (player.X, player.Z) = (other.X, other.Z);
+            player.Scene.LookRound();
+            return Picture(player).Entities[other.Id].Kind;
+        }));
+    }
+
+    [Fact]
     public void Whoever_has_gone_keeps_nobody_in_memory()
     {
         Scene meadow = World.SceneOf(Meadow);
