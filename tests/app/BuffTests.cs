@@ -40,6 +40,7 @@ public sealed class BuffTests(ScriptedWorld world) : IClassFixture<ScriptedWorld
     {
         At(Main).Tap("BuffSelect_DragBtn").Reads("Quick Feet x7"),
         At(Main).Tap("BuffSelect_DragBtn").Reads("2h29m"),
+        At(Main).Tap("BuffSelect_DragBtn").Reads("| Well Fed x6 | ... | Quick Feet x7 |"),
         At(Main).Tap("BuffSelect_DragBtn").Then(HerSocksAreDryInASecond).Reads("| Damp | 0s |"),
         At(Main).Tap("BuffSelect_DragBtn").Then(HerFeetAreQuicker).Reads("Quick Feet x9"),
         At(Main).Tap("BuffSelect_DragBtn").Then(BensFeetAreQuicker).IsNotOffered("Quick Feet x9"),
