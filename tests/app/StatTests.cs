@@ -88,18 +88,6 @@ public sealed class StatTests(ScriptedWorld world, ServerFixture harbour)
     public Task One_sees_how_strong_one_is(Words row) => Looking[row].TryAsync(world);
 
     [Fact]
-    public void What_the_server_tells_before_one_is_there_is_ones_own()
-    {
-        var world = new WorldState(() => 0);
-        world.Push(MessageId.PropertyChange, new OnePropertyChange
-        {
-            Property = new AllProperty
-            { EntityID = Ann, Propertys = { new Property { PropertyId = Attributes.Might, Data = 34 } } }
-        });
-        Assert.Equal(34, world.Player.Stat(Attributes.Might));
-    }
-
-    [Fact]
     public async Task A_point_that_is_spent_is_gone()
     {
         string folder = Directory.CreateTempSubdirectory("krae-player").FullName;

@@ -6,6 +6,8 @@ namespace Vantor.Client.Tests;
 /// <summary>The records of what the player has and can.</summary>
 public class PlayerStateTests
 {
+    private const int Self = 7, Other = 8;
+
     private readonly WorldState _world = new(() => 0);
 
     private PlayerState Player => _world.Player;
@@ -35,6 +37,23 @@ public class PlayerStateTests
             Player.Activities.Version, Player.Shop.Version, Player.Skills.Version, Player.Tasks.Version, Player.Trade.Version,
             Player.Guild.Version, Player.Functions.Version, Player.Role.Version, Player.StatPlans.Version,
         });
+    }
+
+    /// <summary>Before he is there, whatever the server tells is about him.</summary>
+    [Theory]
+    [InlineData(0, Other, 34)]
+    [InlineData(Self, Self, 34)]
+    [InlineData(Self, 0, 34)]
+    [InlineData(Self, Other, 0)]
+    public void What_changes_of_somebody_else_is_not_ones_own(int self, int whose, int might)
+    {
+        _world.SelfId = self;
+        _world.Push(MessageId.PropertyChange, new OnePropertyChange
+        {
+            Property = new AllProperty
+            { EntityID = whose, Propertys = { new Property { PropertyId = Attributes.Might, Data = 34 } } }
+        });
+        Assert.Equal(might, Player.Stat(Attributes.Might));
     }
 
     [Fact]
