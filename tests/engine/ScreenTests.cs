@@ -101,6 +101,17 @@ public sealed partial class ScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(5, 10)]
+    [InlineData(12.4f, 12)]
+    [InlineData(40, 30)]
+    public void A_slider_keeps_between_its_ends_and_to_whole_numbers(float said, float kept)
+    {
+        var slider = new Slider { Least = 10, Most = 30, WholeNumbers = true };
+        slider.Value = said;
+        Assert.Equal(kept, slider.Value);
+    }
+
+    [Theory]
     [InlineData(SliderDirection.LeftToRight, 0.25f)]
     [InlineData(SliderDirection.RightToLeft, 0.75f)]
     [InlineData(SliderDirection.BottomToTop, 0.4f)]

@@ -36,10 +36,15 @@ public class WindowTests
         Assert.True(watch.Elapsed.TotalSeconds > 0.13, $"{watch.Elapsed}");
         Assert.InRange(passed / watch.Elapsed.TotalSeconds, 0.3, 3);
         Assert.InRange((DateTimeOffset.UtcNow - host.Clock.UtcNow).TotalSeconds, -1, 10);
-        // Whoever comes back after a while isn't thrown far ahead.
-        double before = host.Clock.Game;
+    }
+
+    [Fact]
+    public void Whoever_comes_back_after_a_while_is_not_thrown_far_ahead()
+    {
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 640, 360);
         window.Step(60);
-        Assert.InRange(host.Clock.Game - before, 0.1, 1);
+        Assert.InRange(host.Clock.Game, 0.1, 1);
     }
 
     [Fact]
