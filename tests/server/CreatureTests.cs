@@ -38,10 +38,12 @@ public sealed class CreatureTests(Harbour harbour) : AtHarbour(harbour)
     [Fact]
     public void Creatures_stand_on_the_ground()
     {
+        using var untouched = new Harbour();
         foreach (SceneRule scene in Rules.Scenes)
         {
             NavGrid ground = Rules.ReadGround(ServerFixture.Content, scene);
-            Assert.All(CreaturesOf(scene.Entry), one => Assert.Equal(ground.WalkHeight(one.X, one.Z, one.Y) ?? one.Y, one.Y));
+            Assert.All(untouched.World.SceneOf(scene.Entry).Units.Values.OfType<Creature>(),
+                one => Assert.Equal(ground.WalkHeight(one.X, one.Z, one.Y) ?? one.Y, one.Y));
         }
     }
 
