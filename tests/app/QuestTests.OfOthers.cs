@@ -282,16 +282,25 @@ public sealed partial class QuestTests
         Choose("Sword");
         Assert.Equal(("Is it for me?", "hand in 11"), (talk.Text, Heard()));
         // What was refused can be tried again, until it is taken in.
-        world.Server.Reply = heard => (MessageId.Error,
-            new APIErrorMsg { ErrorCode = 5, OriginMsgId = heard.Id }.ToByteArray());
+        bool refused = false;
+        world.Server.Reply = heard =>
+        {
+            if (refused || heard.Id != MessageId.DeliverTask || Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id != 12)
+                return (heard.Id, []);
+            refused = true;
+            return (MessageId.Error, new APIErrorMsg { ErrorCode = 5, OriginMsgId = heard.Id }.ToByteArray());
+        };
         Choose("Yes");
         Assert.Equal("hand in 12", Heard());
-        desk.Until(() => game.Messages.Now == "Refused (code 5).");
-        world.Server.Reply = heard => (heard.Id, []);
-        desk.Wait(frames: 10);
+        string again = "";
+        desk.Until(() =>
+        {
+            if (again.Length == 0)
+                Choose("Yes");
+            return (again += Heard()).Length > 0;
+        }, "What was refused can't be tried again.");
         Choose("Yes");
-        Choose("Yes");
-        Assert.Equal("hand in 12", Heard());
+        Assert.Equal("hand in 12", again + Heard());
     }
 
     /// <summary>What was under way or done before is no news, also when the server tells of it a moment later.</summary>

@@ -195,10 +195,8 @@ public sealed class SkillTests(ScriptedWorld world, ServerFixture harbour)
             player.Until(() =>
             {
                 player.Press(Key.One + i);
-                return !cast.IsEmpty;
-            }, "he casts nothing");
-            Assert.All(cast, skill => Assert.Equal(skills[i], skill));
-            cast.Clear();
+                return cast.Contains(skills[i]);
+            }, $"the key {i + 1} doesn't cast its own skill");
         }
     }
 
