@@ -110,7 +110,7 @@ public sealed class AuctionTests(ScriptedWorld world, ServerFixture harbour)
     {
         using var server = new ScriptedServer
         {
-            Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray()),
+            Reply = heard => ScriptedServer.Refuse(heard, 7),
         };
         using GameClient client = await server.EnterAsync();
         GameDataStore data = await Desk.OwnAsync();

@@ -259,7 +259,7 @@ public sealed class ExchangeTests(ScriptedWorld world, ServerFixture harbour)
             {
                 sold |= heard.Id == MessageId.TradeBuyGoods;
                 if (heard.Id == MessageId.TradeBuyGoods)
-                    return (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
+                    return ScriptedServer.Refuse(heard, 7);
                 var page = new CQueryProductByParamWithPage();
                 if (!sold)
                     page.DataList.Add(new CCommodityInfo { ItemId = $"{Moss}", Quantity = 1, ItemPrice = 5 });
@@ -283,7 +283,7 @@ public sealed class ExchangeTests(ScriptedWorld world, ServerFixture harbour)
     {
         using var server = new ScriptedServer
         {
-            Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray()),
+            Reply = heard => ScriptedServer.Refuse(heard, 7),
         };
         using GameClient client = await server.EnterAsync();
         GameDataStore data = await Desk.OwnAsync();

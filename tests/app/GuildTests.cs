@@ -248,7 +248,7 @@ public sealed class GuildTests(ScriptedWorld world, ServerFixture server)
     {
         using var other = new ScriptedServer
         {
-            Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = code, OriginMsgId = heard.Id }.ToByteArray())
+            Reply = heard => ScriptedServer.Refuse(heard, code)
         };
         using GameClient client = await other.EnterAsync();
         GameDataStore data = await Desk.ForeignAsync("{}");

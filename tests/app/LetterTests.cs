@@ -246,7 +246,7 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
     {
         using ScriptedServer letters = Sending(("Params", ScriptedServer.Map(("items",
             new MailItemList { Items = { new ItemBaseInfo { ItemEntry = 301 } } }.ToByteArray()))));
-        letters.Reply = heard => (MessageId.Error, new APIErrorMsg { ErrorCode = 7, OriginMsgId = heard.Id }.ToByteArray());
+        letters.Reply = heard => ScriptedServer.Refuse(heard, 7);
         using GameClient client = await letters.EnterAsync();
         using var desk = new Desk();
         Mailbox box = desk.Game(client: client).Get<Mailbox>();

@@ -58,10 +58,8 @@ public sealed partial class QuestTests
     public async Task A_tap_on_a_quest_leads_on(int quest, TaskState state, string said, float x, float z)
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        Heard();
         game.Get<QuestActions>().Go(new TaskInfo { TaskId = quest, Status = state }, data.Rules.Task(quest)!);
         Assert.Equal(said, Heard());
         Walk(desk, game);
@@ -73,10 +71,8 @@ public sealed partial class QuestTests
     public async Task An_event_is_told_of_wherever_that_is()
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        Heard();
         game.Get<QuestActions>().GoOn(new TaskInfo { TaskId = 1, Status = TaskState.Running }, data.Rules.Task(1)!, causes: true);
         Assert.Equal(("event 77 x2", false), (Heard(), game.Player.OnHisWay));
     }
@@ -172,7 +168,6 @@ public sealed partial class QuestTests
         game.World.Entities[8] = new WorldEntity { Uid = 8, Kind = WorldEntity.Npc, TemplateId = Brindle, Z = 6 };
         game.Get<QuestActions>().Go(Done(4), data.Rules.Task(4)!);
         Assert.Equal(8, game.Player.Target);
-        Heard();
     }
 
     /// <summary>One who looks like her waits nearby for another quest.</summary>
@@ -193,7 +188,6 @@ public sealed partial class QuestTests
     public async Task Whoever_waits_for_the_player_alone_takes_his_quest_in()
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.SetLocalNpc(55, Brindle, 0, 0, 0, 0);
@@ -210,7 +204,6 @@ public sealed partial class QuestTests
     public async Task Whoever_takes_a_quest_in_without_a_word_has_been_talked_to()
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.Entities[7] = new WorldEntity { Uid = 7, Kind = WorldEntity.Npc, TemplateId = Brindle };
@@ -230,7 +223,6 @@ public sealed partial class QuestTests
         GameDataStore data = await Desk.ForeignAsync(Theirs);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
-        Heard();
         QuestActions actions = game.Get<QuestActions>();
         foreach (Action<TaskRow> act in (Action<TaskRow>[])[actions.Accept, row => actions.HandIn(row)])
         {
@@ -262,7 +254,6 @@ public sealed partial class QuestTests
     public async Task Thanks_hand_a_quest_in()
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, new DBTaskInfo
@@ -271,7 +262,6 @@ public sealed partial class QuestTests
         });
         var talk = new DialogueRun(game, new WorldEntity { Kind = WorldEntity.Npc, TemplateId = Brindle }, 0, 0);
         void Choose(string answer) => talk.Options.Single(option => option.Text == answer).Run();
-        Heard();
 
         Choose("Soup");
         Assert.Equal(("Ah!", ""), (talk.Text, Heard()));
@@ -288,7 +278,7 @@ public sealed partial class QuestTests
             if (refused || heard.Id != MessageId.DeliverTask || Proto.Decode<TaskDeliveryReq>(heard.Body).Req.Single().Id != 12)
                 return (heard.Id, []);
             refused = true;
-            return (MessageId.Error, new APIErrorMsg { ErrorCode = 5, OriginMsgId = heard.Id }.ToByteArray());
+            return ScriptedServer.Refuse(heard, 5);
         };
         Choose("Yes");
         Assert.Equal("hand in 12", Heard());
@@ -351,7 +341,6 @@ public sealed partial class QuestTests
     public async Task A_plain_list_takes_a_quest_whoever_gives_it()
     {
         GameDataStore data = await Desk.ForeignAsync(Theirs);
-        world.Server.Reply = heard => (heard.Id, []);
         using var desk = new Desk();
         UiContext game = Enter(desk, data);
         game.World.PushRecord(MessageId.SyncTasks, Having(6, TaskState.CanAccept));
@@ -452,8 +441,11 @@ public sealed partial class QuestTests
     private static DBTaskInfo Having(int quest, TaskState state) =>
         new() { Infos = { [quest] = new TaskInfo { TaskId = quest, Status = state } } };
 
+    /// <summary>Where all is granted, and where others may have left something unheard.</summary>
     private UiContext Enter(Desk desk, GameDataStore data)
     {
+        world.Server.Reply = heard => (heard.Id, []);
+        Heard();
         var state = new WorldState(() => desk.Host.Clock.Real) { SceneEntry = Harbour };
         state.Place(1001, 0, 0);
         UiContext game = desk.Game(world.Client, state, data);

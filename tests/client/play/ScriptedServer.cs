@@ -95,6 +95,10 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>How a game message is answered: an id and a body, or silence.</summary>
     public Func<Heard, (uint Id, byte[] Body)?> Reply { get; set; } = heard => (heard.Id, [0x08, 0x05]);
 
+    /// <summary>How a message is answered that is refused.</summary>
+    public static (uint Id, byte[] Body) Refuse(Heard heard, int code) =>
+        (MessageId.Error, new APIErrorMsg { ErrorCode = code, OriginMsgId = heard.Id }.ToByteArray());
+
     /// <summary>Other words than usual, by the usual ones.</summary>
     public Dictionary<string, IMessage> Instead { get; } = [];
 
