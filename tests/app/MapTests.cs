@@ -83,7 +83,7 @@ public sealed class MapTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
         desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
         // The panel grows into its place.
         desk.Wait(100);
-        Vector2 sheet = Middle(Find("OrrinMapPicture"));
+        Vector2 sheet = Find("OrrinMapPicture").Middle();
         if (plain)
         {
             Ui windows = desk.PlainWindows(game);
@@ -102,14 +102,14 @@ public sealed class MapTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
         desk.Ui.Open(new Holder(new MiniMapHud(game)));
         desk.Until(() => desk.Seen<Picture>().Any(dot => dot.Object.Name == "Marker"));
         Assert.Equal(way, Turn(Find("Self")));
-        Assert.True(Vector2.Dot(Middle(Find("Marker")) - Middle(Find("Self")), way) > 0, "Who stands before him is behind him.");
+        Assert.True(Vector2.Dot(Find("Marker").Middle() - Find("Self").Middle(), way) > 0,
+            "Who stands before him is behind him.");
 
-        SceneObject Find(string name) => desk.Seen<LayoutRect>().Last(rect => rect.Object.Name == name).Object;
-        static Vector2 Middle(SceneObject element) => (element.Rect!.Corners.A + element.Rect.Corners.C) / 2;
+        LayoutRect Find(string name) => desk.Seen<LayoutRect>().Last(rect => rect.Object.Name == name);
         // Where the upper end of a picture points.
-        static Vector2 Turn(SceneObject picture)
+        static Vector2 Turn(LayoutRect picture)
         {
-            Vector2 up = Vector2.Normalize(picture.Rect!.Corners.B - picture.Rect.Corners.A);
+            Vector2 up = Vector2.Normalize(picture.Corners.B - picture.Corners.A);
             return new Vector2(MathF.Round(up.X), MathF.Round(up.Y));
         }
     }
@@ -240,7 +240,7 @@ public sealed class MapTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
         desk.Until(() => desk.Seen<RawPicture>().Any(map => map.Texture is not null));
         LayoutRect Find(string name) => desk.Seen<LayoutRect>().Single(rect => rect.Object.Name == name);
-        Vector2 Middle(string name) => (Find(name).Corners.A + Find(name).Corners.C) / 2;
+        Vector2 Middle(string name) => Find(name).Middle();
         for (int i = 0; i < 4; i++)
             desk.Tap("Add_Btn");
         // The panel grows into its place.
@@ -360,15 +360,14 @@ public sealed class MapTests(ScriptedWorld world) : IClassFixture<ScriptedWorld>
             """, "ui_sys_mapcontent_citywidget", "ui_sys_bigmapwidget");
         var state = new WorldState(() => 0) { SceneEntry = data.Rules.VezozMaps[0] };
         UiContext game = desk.Game(null!, state, data);
-        Vector2 Middle(Component part) => (part.Object.Rect!.Corners.A + part.Object.Rect.Corners.C) / 2;
         LayoutRect Find(string name) => desk.Seen<LayoutRect>().First(rect => rect.Object.Name == name);
         Assert.True(desk.Ui.Open(new RozodMapPanel(game, null)));
         desk.Frame();
-        Assert.InRange(Vector2.Distance(Middle(Find("Here")), Middle(Find("city"))), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(Find("Here").Middle(), Find("city").Middle()), 0, 0.1f);
         Assert.True(desk.Ui.Open(new BigMapPanel(game)));
         desk.Frame();
         Quad picture = Find("OrrinMapPicture").Corners;
         Vector2 place = picture.A + (picture.C - picture.A) * data.Minimap(state.SceneEntry)!.Uv(game.Player.Position);
-        Assert.InRange(Vector2.Distance(place, Middle(Find("arrow"))), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(place, Find("arrow").Middle()), 0, 0.1f);
     }
 }

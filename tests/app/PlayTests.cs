@@ -50,7 +50,7 @@ public sealed class PlayTests(ServerFixture server) : IClassFixture<ServerFixtur
         player.Tap("PeaceItem_ClickEvent");
         foreach (SceneObject slot in player.Host.Scene.Root.Collect<LayoutRect>()
             .Where(rect => rect.Running && rect.Object.Name == "Slot").Select(rect => rect.Object).ToArray())
-            player.Tap((slot.Rect!.Corners.A + slot.Rect.Corners.C) / 2);
+            player.Tap(slot.Rect!.Middle());
         player.Until(() => other.Look().Notices.OfType<CastNotice>()
             .Any(cast => cast.SkillId / 10 == 1004 && cast.SourceId == robin), "Robin does not breathe");
         player.Host.Input.Move(1, new Vector2(250, 80));

@@ -8,6 +8,9 @@ public static class Eyes
 {
     private const int Patience = 2000;
 
+    /// <summary>In pixels.</summary>
+    internal static Vector2 Middle(this LayoutRect rect) => (rect.Corners.A + rect.Corners.C) / 2;
+
     /// <summary>Whether the words stand in a text, in this order; three dots stand for others.</summary>
     public static bool Follow(string text, string words)
     {
@@ -42,9 +45,8 @@ public static class Eyes
             RawPicture { Texture: { } texture } => marks.Contains(texture),
             _ => false,
         };
-        static Vector2 Middle(Label label) => (label.Object.Rect!.Corners.A + label.Object.Rect.Corners.C) / 2;
         string Name(Graphic mark) => desk.Seen<Label>()
-            .Where(label => label.Text.Length > 0 && mark.Object.Rect!.Contains(Middle(label)))
+            .Where(label => label.Text.Length > 0 && mark.Object.Rect!.Contains(label.Object.Rect!.Middle()))
             .Select(label => Wording.Bare(label.Text)).FirstOrDefault("nothing");
         Await(desk, all, () => string.Join(", ", desk.Seen<Graphic>().Where(Marks).Select(Name)));
     }
