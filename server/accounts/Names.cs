@@ -22,8 +22,15 @@ public static class Names
     /// <summary>So far behind the plain letters lie the wide ones, which keyboards of the East write.</summary>
     private const int Wide = 'Ａ' - 'A';
 
-    /// <summary>Some keyboards write accents as letters of their own. .NET itself joins them only where there is ICU.</summary>
-    public static string Compose(string name) => Ascii.IsValid(name) ? name : ENSNormalize.NF.NFC(name);
+    /// <summary>In letters. No name comes near it, also where each accent is a letter.</summary>
+    private const int FarTooLong = 100;
+
+    /// <summary>
+    /// Some keyboards write accents as letters of their own. .NET itself joins them only where there is ICU. Thousands of them
+    /// would keep the world busy, so what is far too long stays as it is: nobody bears it.
+    /// </summary>
+    public static string Compose(string name) =>
+        Ascii.IsValid(name) || name.Length > FarTooLong ? name : ENSNormalize.NF.NFC(name);
 
     /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
     public static bool AreReadable(string name) => name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '

@@ -10,7 +10,7 @@ public sealed class ChatRequests(World world)
 {
     /// <summary>Who speaks for the server.</summary>
     public const string Office = "Harbour Office";
-    private const int LongestLine = 400, LongestMessage = 4096;
+    private const int LongestLine = 400;
 
     private readonly RateLimit _lines = new(12, TimeSpan.FromSeconds(10));
 
@@ -23,7 +23,7 @@ public sealed class ChatRequests(World world)
 
     private void Say(Player player, byte[] body)
     {
-        if (body.Length is < GameClient.ChatPrefix or > LongestMessage)
+        if (body.Length < GameClient.ChatPrefix)
             return;
         var request = Proto.Decode<SendTextChatMessageRequest>(body.AsSpan(GameClient.ChatPrefix));
         string text = request.Content.Trim();

@@ -5,6 +5,11 @@ namespace OrrinKRAE.Server;
 /// <summary>What the world does for each message of a player. Everything it doesn't know it refuses.</summary>
 public sealed class RequestTable
 {
+    /// <summary>
+    /// In bytes. The longest that a game says, all its letters at once, is shorter; what is longer could keep the world busy.
+    /// </summary>
+    private const int LongestMessage = 4096;
+
     /// <summary>Messages that nobody waits for: silence is the right answer to them.</summary>
     private static readonly HashSet<uint> Quiet = [MessageId.LockEnemy, MessageId.ExitCutScene];
 
@@ -70,7 +75,7 @@ public sealed class RequestTable
 
     public void Run(GateLink link, uint id, byte[] body)
     {
-        if (_handlers.TryGetValue(id, out var handle))
+        if (body.Length <= LongestMessage && _handlers.TryGetValue(id, out var handle))
         {
             try
             {

@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Proxa;
+using Sarvo.IM;
 using static OrrinKRAE.Server.Tests.Situations;
 using static OrrinKRAE.Server.Tests.Wishes;
 
@@ -9,6 +11,22 @@ public sealed class TroubleTests(Harbour harbour, ServerFixture server) : AtHarb
 {
     [Fact]
     public void What_nobody_knows_is_refused() => Try(new Deal(Nothing, new Wished(77777, new LeaveTeamReq()), "Unknown"));
+
+    [Fact]
+    public void Whoever_says_too_much_at_once_is_refused() => Try(new Deal(Nothing,
+        new Wished(MessageId.JoinChat, new JoinChatChannelReq { GroupId = new string('a', 5000) }), "Unknown"));
+
+    /// <summary>To sort them takes the world 20 ms, and he can ask a hundred times in a second.</summary>
+    [Fact]
+    public void A_name_of_thousands_of_accents_keeps_nobody_waiting()
+    {
+        string name = "a" + string.Concat(Enumerable.Repeat("\u0301\u0323", 4000));
+        Player odd = Bring();
+        var time = Stopwatch.StartNew();
+        for (int i = 0; i < 1000; i++)
+            Call(odd, "NameService.getUidByName", "Name", name);
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 5);
+    }
 
     [Fact]
     public async Task What_the_server_does_not_know_it_refuses()
