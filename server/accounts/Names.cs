@@ -10,14 +10,25 @@ namespace OrrinKRAE.Server;
 public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
-    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſʙɢʜʟɴʀʏꜰꜱ",
-        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaofBGHLNRYFS";
+    private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſʙɢʜʟɴʀʏꜰꜱ"
+            + "гтмϳͿϜǀƖꞁꭇꞅ",
+        Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaofBGHLNRYFS"
+            + "rtmjJFlllrr";
+
+    /// <summary>
+    /// The alphabets of the Cherokee, of northern Canada, the Copts and the Lisu, and runes: so many of their letters look like
+    /// Latin ones that whole words do.
+    /// </summary>
+    private static readonly string[] Angular = ["Cher", "Cans", "Copt", "Lisu", "Runr"];
 
     /// <summary>Two letters in one, which nobody tells from two.</summary>
     private const string Joined = "ĲĳǄǅǆǇǈǉǊǋǌǱǲǳﬀﬁﬂﬃﬄﬅﬆ";
 
     /// <summary>Between them lie capitals drawn small, and other letters that no language writes.</summary>
     private const char FirstSmall = '\u1D00', LastSmall = '\u1DBF';
+
+    /// <summary>Between them lie Arabic letters as they look within a word, where the usual ones look the same.</summary>
+    private const char FirstShaped = '\uFB50', LastShaped = '\uFEFF';
 
     /// <summary>So far behind the plain letters lie the wide ones, which keyboards of the East write.</summary>
     private const int Wide = 'Ａ' - 'A';
@@ -32,23 +43,45 @@ public static class Names
     public static string Compose(string name) =>
         Ascii.IsValid(name) || name.Length > FarTooLong ? name : ENSNormalize.NF.NFC(name);
 
-    /// <summary>Letters, digits and spaces. Some letters are empty, some no more than a speck.</summary>
-    public static bool AreReadable(string name) => name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '
-        || (char.IsLetterOrDigit(letter) && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or '\uFFA0')
-            && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
-            && !Joined.Contains(letter) && letter is < FirstSmall or > LastSmall));
+    /// <summary>
+    /// Letters, digits and spaces. Some letters are empty, some no more than a speck, and those of one word are of one alphabet.
+    /// </summary>
+    public static bool AreReadable(string name) =>
+        name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '
+            || (char.IsLetterOrDigit(letter)
+                && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or >= FirstShaped and <= LastShaped or '\uFFA0')
+                && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
+                && !Joined.Contains(letter) && letter is < FirstSmall or > LastSmall))
+        && name.Split(' ').All(IsWord);
 
     /// <summary>
-    /// What a name looks like, whatever its letters are: once without regard to great and small ones, and once as whoever
-    /// doesn't look twice reads it, who takes l, I and 1 for one another. Two names are alike when they share one.
+    /// What a name looks like, whatever its letters are: in great ones, in its own, and as whoever doesn't look twice reads it,
+    /// who takes l, I and 1 for one another. Two names are alike when they share one.
     /// </summary>
     public static string[] Faces(string name)
     {
-        string plain = string.Concat(name.Replace(" ", "").Select(Plain));
-        return [plain.ToUpperInvariant(), plain.Replace('l', '1').Replace('I', '1').Replace('0', 'O').ToUpperInvariant()];
+        name = name.Replace(" ", "");
+        string plain = string.Concat(name.Select(Plain));
+        return [string.Concat(name.ToUpperInvariant().Select(Plain)), plain.ToUpperInvariant(),
+            plain.Replace('l', '1').Replace('I', '1').Replace('0', 'O').ToUpperInvariant()];
     }
 
     public static bool AreAlike(string one, string other) => Faces(one).Intersect(Faces(other)).Any();
+
+    /// <summary>
+    /// All its letters are of one alphabet. The Chinese, Japanese and Korean ones hold the Latin letters, too. A letter or digit
+    /// that is in none, or in all, is at home everywhere.
+    /// </summary>
+    private static bool IsWord(string word)
+    {
+        if (Ascii.IsValid(word))
+            return true;
+        // A letter with an accent is at home where it is without.
+        int[] letters = [.. word.Where(letter => !char.IsAsciiDigit(letter)).Select(letter => ENSNormalize.NF.NFD($"{letter}")[0])
+            .Select(letter => ENSNormalize.ENSIP15.Mapped.TryGetValue(letter, out var plain) ? plain[0] : letter)
+            .Where(letter => ENSNormalize.ENSIP15.Groups.Any(alphabet => alphabet.Contains(letter)))];
+        return ENSNormalize.ENSIP15.Groups.Any(alphabet => !Angular.Contains(alphabet.Name) && letters.All(alphabet.Contains));
+    }
 
     /// <summary>From India to Burma vowels and tones follow their letter. Each does so once: twice looks the same.</summary>
     private static bool IsVowelSign(string name, int at)

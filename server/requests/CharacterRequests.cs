@@ -22,9 +22,10 @@ public sealed class CharacterRequests(World world, Sessions sessions)
         string name = Names.Compose(request.RoleName.Trim());
         int refusal = !sessions.Signed(link.Account!, request.Token) ? Refusal.Unknown
             : world.Accounts.CharactersOf(link.Account!).Count >= SharedRules.MostRoles ? Refusal.TooManyCharacters
+            : SharedRules.LengthOfName(name) is < SharedRules.RoleNameMin or > SharedRules.RoleNameMax ? Refusal.NameLength
             : !Names.AreReadable(name) ? Refusal.NameCharacters
-            : world.Accounts.IsTaken(name) ? Refusal.NameTaken
-            : SharedRules.LengthOfName(name) is < SharedRules.RoleNameMin or > SharedRules.RoleNameMax ? Refusal.NameLength : 0;
+            : world.Accounts.IsTaken(name) || world.Rules.Letters.Exists(letter => Names.AreAlike(letter.From, name))
+                ? Refusal.NameTaken : 0;
         if (refusal != 0)
         {
             link.Send(MessageId.CreateRole, new AccountLoginCreateRoleResp { Result = refusal });

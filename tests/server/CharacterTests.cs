@@ -117,13 +117,22 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
     [Theory]
     [InlineData("harbour office", Refusal.NameTaken)]
     [InlineData("HarbourOffice", Refusal.NameTaken)]
-    [InlineData("H\u0430rbour \u039Fffice", Refusal.NameTaken)]
-    [InlineData("\uFF28arbour O\uFF46\uFF46ice", Refusal.NameTaken)]
+    [InlineData("Sy\u0455tem", Refusal.NameCharacters)]
+    [InlineData("\uFF33ystem", Refusal.NameTaken)]
     [InlineData("Harbour O\uFB03ce", Refusal.NameCharacters)]
     [InlineData("lvy Lantern", Refusal.NameTaken)]
     [InlineData("Tilda \u0280eed", Refusal.NameTaken)]
     [InlineData("B\u1D0Fsun Hake", Refusal.NameCharacters)]
     [InlineData("system", Refusal.NameTaken)]
+    [InlineData("Vi\u03F2tim", Refusal.NameCharacters)]
+    [InlineData("System\u00B5", Refusal.NameCharacters)]
+    [InlineData("\uA4E2\uA4F0\uA4E3\uA4E6\uA4F0\uA4E3", Refusal.NameCharacters)]
+    [InlineData("\u1515\u15F4\u1587\u142F\u15F4\u1587", Refusal.NameCharacters)]
+    [InlineData("\u0405\u0435\u0433\u0475\u0435\u0433", Refusal.NameTaken)]
+    [InlineData("\u0405\u0443\u0455\u0442\u0435\u043C", Refusal.NameTaken)]
+    [InlineData("J\u04E7rg", Refusal.NameCharacters)]
+    [InlineData("\uFEB3\uFE8E\uFEAD\uFE8E", Refusal.NameCharacters)]
+    [InlineData("Keeper Holm", Refusal.NameTaken)]
     [InlineData("The Exchange", Refusal.NameTaken)]
     [InlineData("\u3164\u3164\u3164", Refusal.NameCharacters)]
     [InlineData("Liar\u02C8", Refusal.NameCharacters)]
@@ -141,6 +150,36 @@ public sealed class CharacterTests(Harbour harbour, ServerFixture server) : AtHa
         using Visitor liar = await Visitor.ComeAsync(server.Address, "Liar");
         Assert.Equal<Why>(refusal, (await liar.Client.CreateRoleAsync(name, 1000, 1, 0)).Result);
     }
+
+    [Fact]
+    public void Great_and_small_letters_make_no_other_name() => Assert.True(Server.Names.AreAlike("Вера", "вера"));
+
+    /// <summary>Some have letters that web addresses don't take, several alphabets by custom, or Latin digits.</summary>
+    [Theory]
+    [InlineData("Żółć")]
+    [InlineData("Đặng Phượng")]
+    [InlineData("Işık")]
+    [InlineData("Þór")]
+    [InlineData("Ɛsi")]
+    [InlineData("Γιώργος")]
+    [InlineData("Ἀθηνᾶ")]
+    [InlineData("Їжак")]
+    [InlineData("Љубица")]
+    [InlineData("Ӳкер")]
+    [InlineData("გიორგი")]
+    [InlineData("Արմեն")]
+    [InlineData("שרה 2")]
+    [InlineData("דני2")]
+    [InlineData("محمد7")]
+    [InlineData("কৃষ্ণ")]
+    [InlineData("தமிழ்")]
+    [InlineData("김철수")]
+    [InlineData("佐々木")]
+    [InlineData("美ちゃん")]
+    [InlineData("ﾊﾞﾝﾋﾞ")]
+    [InlineData("小明Tom")]
+    [InlineData("ⵣⵉⵔⵉ")]
+    public void Whatever_language_one_speaks_one_bears_his_name(string name) => Assert.True(Server.Names.AreReadable(name));
 
     [Fact]
     public async Task Who_comes_back_after_long_finds_firm_ground_no_old_letters_and_only_friends_that_are()
