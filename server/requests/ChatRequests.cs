@@ -29,7 +29,7 @@ public sealed class ChatRequests(World world)
         string text = request.Content.Trim();
         if (text.Length is 0 or > LongestLine)
             return;
-        if (!_lines.Allows(player.Name))
+        if (!_lines.Allows(player.Link.Account!))
         {
             player.Link.Refuse(MessageId.ChatSend, Refusal.NotYet);
             return;
@@ -72,6 +72,13 @@ public sealed class ChatRequests(World world)
     /// <summary>The harbour's own words to a player.</summary>
     public static void Tell(Player player, string text) =>
         player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
+
+    /// <summary>What others do, or what goes on and on: nobody reads the same again within a minute.</summary>
+    public static void TellOnce(Player player, string text)
+    {
+        if (player.Told.Allows(text))
+            Tell(player, text);
+    }
 
     private static byte[] Line(World world, string sender, string group, string text, string extra = "")
     {

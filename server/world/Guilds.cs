@@ -145,9 +145,6 @@ public sealed class Guilds
         if (!player.GuildInvitations.Remove(token, out var invitation))
             return Refusal.Gone;
         player.GuildAskers.Answer(invitation.Inviter, accept);
-        // Should he apply once more, they hear of it.
-        foreach (Player member in Here(invitation.Guild))
-            member.GuildAskers.Answer(player.Id, agrees: true);
         if (!accept)
         {
             Apply(player, invitation.Guild.Id, cancel: true);
@@ -318,17 +315,17 @@ public sealed class Guilds
         }
     }
 
-    /// <summary>Approval is an invitation: a member hears who waits for one, but not again and again.</summary>
+    /// <summary>Approval is an invitation: a member hears who waits for one.</summary>
     private void Announce(long applicant, Guild guild, Player member)
     {
-        if (_world.PlayerOf(applicant) is { } player && member.GuildAskers.Ask(applicant) == 0)
-            ChatRequests.Tell(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
+        if (_world.PlayerOf(applicant) is { } player)
+            ChatRequests.TellOnce(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
     }
 
     private void Say(Guild guild, string text)
     {
         foreach (Player player in Here(guild))
-            ChatRequests.Tell(player, text);
+            ChatRequests.TellOnce(player, text);
     }
 
     private void Tell(Guild guild, GuildMemberInfoChangeNtf.Types.ChangeType what, GuildMember member)

@@ -107,7 +107,7 @@ public sealed class Party(long id, Player leader)
     private void Say(string text)
     {
         foreach (Player member in Here)
-            ChatRequests.Tell(member, text);
+            ChatRequests.TellOnce(member, text);
     }
 
     private void Tell(uint message, Func<Player, IMessage> body)

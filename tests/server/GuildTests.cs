@@ -196,9 +196,11 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.All(Rules.Guilds.SelectMany(rule => World.Guilds.Find(rule.Name)!.Members).Where(member => member.Id < 0),
             member => Assert.Equal(member.Level < SharedRules.LevelsForJob(2).Base, member.Job == Novice));
 
-    /// <summary>He says no to the invitation, or yes and leaves; and then he asks himself, again and again.</summary>
+    /// <summary>
+    /// He says no to the invitation, or yes and leaves; and then he asks himself, again and again. Nobody reads it as often.
+    /// </summary>
     [Fact]
-    public void Whoever_changes_his_mind_about_a_guild_is_heard_each_time()
+    public void Whoever_changes_his_mind_about_a_guild_can_be_invited_each_time()
     {
         Player host = Bring(), guest = Bring();
         Unite(host);
@@ -207,9 +209,8 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         {
             int Waits() => ((Ear)host.Link).Lines
                 .Count(line => line.Content.Contains("would like to join", StringComparison.Ordinal));
-            int before = Waits();
             Ask(guest, ApplyTo(guild.Name));
-            Assert.Equal((before + 1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
+            Assert.Equal((1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
             Ask(host, InviteToGuild(guest.Id));
             Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.Single(), agrees));
             Assert.Equal((false, agrees), (guild.Applicants.ContainsKey(guest.Id), World.Guilds.Of(guest.Id) == guild));

@@ -94,6 +94,19 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
+    public void Whoever_comes_and_goes_again_and_again_is_read_of_once()
+    {
+        Player leader = Bring(), friend = Accompany(leader), fidget = Bring();
+        for (int i = 0; i < 3; i++)
+        {
+            leader.Party!.Join(fidget);
+            leader.Party.Leave(fidget);
+        }
+        AssertTold(friend, $"{fidget.Name} has joined");
+        AssertTold(friend, $"{fidget.Name} has left");
+    }
+
+    [Fact]
     public void Whoever_comes_back_leads_his_party_again()
     {
         Player leader = Bring(), friend = Bring();
