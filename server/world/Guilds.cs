@@ -49,6 +49,11 @@ public sealed class Guilds
                 foreach (long applicant in guild.Applicants.Keys)
                     Announce(applicant, guild, player);
             }
+            foreach (Guild wished in _guilds.Values.Where(guild => guild.Invites && guild.Applicants.ContainsKey(player.Id)))
+            {
+                foreach (Player member in Here(wished))
+                    Announce(player.Id, wished, member);
+            }
         };
         world.After(RoundMs, Round);
     }
@@ -89,7 +94,7 @@ public sealed class Guilds
         };
         guild.Members.Add(new GuildMember { Id = player.Id, Position = GuildMember.Master, Since = World.Date });
         Add(guild);
-        _ofMember[player.Id] = guild;
+        Belong(player.Id, guild);
         Enter(player, guild);
         return 0;
     }
@@ -221,15 +226,21 @@ public sealed class Guilds
     private void Join(Character character, Guild guild)
     {
         Say(guild, $"{character.Name} has joined {guild.Name}.");
-        foreach (Guild other in _guilds.Values.Where(other => other.Applicants.Remove(character.Id)))
-            _world.Store.Keep(other);
         var member = new GuildMember { Id = character.Id, Since = World.Date, Seen = World.Date };
         guild.Members.Add(member);
-        _ofMember[character.Id] = guild;
+        Belong(character.Id, guild);
         _world.Store.Keep(guild);
         Tell(guild, GuildMemberInfoChangeNtf.Types.ChangeType.Join, member);
         if (_world.PlayerOf(character.Id) is { } player)
             Enter(player, guild);
+    }
+
+    /// <summary>He waits for no other any more.</summary>
+    private void Belong(long character, Guild guild)
+    {
+        _ofMember[character] = guild;
+        foreach (Guild other in _guilds.Values.Where(other => other.Applicants.Remove(character)))
+            _world.Store.Keep(other);
     }
 
     private void Enter(Player player, Guild guild)
@@ -318,7 +329,7 @@ public sealed class Guilds
     /// <summary>Approval is an invitation: a member hears who waits for one.</summary>
     private void Announce(long applicant, Guild guild, Player member)
     {
-        if (_world.PlayerOf(applicant) is { } player)
+        if (Of(applicant) is null && _world.PlayerOf(applicant) is { } player)
             ChatRequests.TellOnce(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
     }
 

@@ -62,6 +62,32 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal((2, 0), (guild.Members.Count, guild.Applicants.Count));
     }
 
+    [Fact]
+    public void Whoever_applied_while_nobody_was_there_is_heard_of_when_he_comes()
+    {
+        Player ann = Bring(), ben = Bring();
+        Unite(ann);
+        string guild = World.Guilds.Of(ann.Id)!.Name;
+        World.Part(ann.Link);
+        Ask(ben, ApplyTo(guild));
+        World.Part(ben.Link);
+        foreach (Player player in (Player[])[ann, ben])
+        {
+            World.Enter(player.Link, player.Character);
+            World.Arrive(player.Link.Player!);
+        }
+        AssertTold(ann, $"{ben.Name} would like to join {guild}");
+    }
+
+    [Fact]
+    public void Whoever_founds_a_guild_waits_for_no_other()
+    {
+        Player ann = Bring();
+        Ask(ann, ApplyTo("Tide"));
+        Unite(ann);
+        Assert.DoesNotContain(ann.Id, World.Guilds.Find("Tide")!.Applicants.Keys);
+    }
+
     /// <summary>Of three, the first has founded the guild, and the last is an elder. One after the other leaves.</summary>
     [Theory]
     [InlineData("1", 0)]
