@@ -12,7 +12,7 @@ namespace OrrinKRAE.Server;
 /// </summary>
 public sealed class Neighbour : GateLink
 {
-    private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, AsksAgain = 600_000, WaitsFor = 60_000,
+    private const int ThinksFor = 1800, JoinsAgain = 30_000, ChatsAgain = 2500, WaitsFor = 60_000,
         RepliesWithin = 30_000, TalkLasts = 120_000;
     private const float Near = 6;
     private const char OnTheMap = '4';
@@ -21,7 +21,6 @@ public sealed class Neighbour : GateLink
     private readonly World _world;
     private readonly RequestTable _requests;
     private readonly ServiceGate _services;
-    private readonly Dictionary<long, long> _nextQuestion = [];
     private readonly Player _self;
     private readonly Listener? _listener;
     private long _patientUntil;
@@ -109,20 +108,19 @@ public sealed class Neighbour : GateLink
     /// </summary>
     public void Notice(Player player)
     {
-        if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near
-            || !player.IsIdle || World.Now < _nextQuestion.GetValueOrDefault(player.Id))
+        if (_rule.Wants == Wish.Nothing || player.Scene != _self.Scene || player.DistanceTo(_self) > Near || !player.IsIdle)
             return;
-        _nextQuestion[player.Id] = World.Now + AsksAgain;
+        Character who = player.Character;
         switch (_rule.Wants)
         {
-            case Wish.Friendship when player.Character.Met.Add(_self.Id):
+            case Wish.Friendship when !who.Friends.Contains(_self.Id) && who.Met.Add(_self.Id):
                 _services.Answer(this, "FriendService.apply", new Dictionary<object, object?> { ["Target"] = player.Id });
                 break;
-            case Wish.Party when player.Party is null:
+            case Wish.Party when player.Party is null && who.Met.Add(_self.Id):
                 _patientUntil = World.Now + WaitsFor;
                 Ask(MessageId.InviteToParty, new InviteIntoTeamReq { Guid = player.Id });
                 break;
-            case Wish.Guild:
+            case Wish.Guild when _world.Guilds.Of(player.Id) is null && who.Met.Add(_self.Id):
                 Ask(MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { player.Id } });
                 break;
         }

@@ -241,7 +241,7 @@ public sealed class NeighbourTimeTests : InTime
     {
         new Neighbours(World, Harbour.Requests, Harbour.Services).MoveIn();
         Player guest = Come("guest", x, z);
-        for (long late = Now + 5 * Minute; Now < late; Now += Minute / 10)
+        for (long late = Now + 25 * Minute; Now < late; Now += Minute / 10)
             World.Turn();
         NeighbourRule neighbour = World.Rules.Neighbours.Find(neighbour => neighbour.Wants == likes)!;
         (Wish, long)[] asked = [.. guest.Character.FriendRequests.Select(who => (Wish.Friendship, who)),
@@ -253,6 +253,18 @@ public sealed class NeighbourTimeTests : InTime
             (seen.Name, seen.Gender, (int)seen.TemplateId, seen.Level));
         Assert.Equal(neighbour.Worn.OrderBy(piece => piece.Key).Select(piece => (long)piece.Value), seen.Equip);
         Assert.All(neighbour.Looks, look => Assert.Equal(look.Value, seen.Appearances.GetValueOrDefault(look.Key)));
+    }
+
+    /// <summary>He became one before a restart, by asking himself.</summary>
+    [Fact]
+    public void No_friend_asks_for_friendship()
+    {
+        new Neighbours(World, Harbour.Requests, Harbour.Services).MoveIn();
+        Player guest = Come("guest", 52, 40);
+        guest.Character.Friends.Add(World.Rules.Neighbours.Find(neighbour => neighbour.Wants == Wish.Friendship)!.Id);
+        for (long late = Now + Minute; Now < late; Now += Minute / 10)
+            World.Turn();
+        Assert.Empty(guest.Character.FriendRequests);
     }
 
     [Fact]
