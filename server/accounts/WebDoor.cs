@@ -170,6 +170,9 @@ public sealed class WebDoor : IDisposable
             is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
                 or UnicodeCategory.OtherNotAssigned))
             return new { code = 400, msg = "That is no name." };
+        // Behind it stands why somebody is banned. Old accounts have one here and there.
+        if (name.Contains(':') && !_accounts.Knows(name))
+            return new { code = 400, msg = "A new name can't have a colon." };
         string guessed = $"{from} {name}";
         if (!_guesses.Allows(guessed, 0))
             return TooMany;

@@ -204,13 +204,25 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
             await LogInAsync("203.0.113.4", "Newcomer", "secret")));
     }
 
+    /// <summary>Who bans "Eve: a friend" would ban Eve, too.</summary>
+    [Fact]
+    public async Task Only_accounts_of_old_have_a_colon()
+    {
+        World.Accounts.LogIn("Eve: a friend", "secret");
+        using var door = new WebDoor(IPAddress.Loopback, 0, World.Accounts, ServerFixture.Content, _ => ("", ""));
+        Assert.Equal((0, 400), (await LogInAsync("203.0.113.5", "Eve: a friend", "secret", door.Port),
+            await LogInAsync("203.0.113.5", "Eve: a foe", "secret", door.Port)));
+    }
+
     /// <summary>Asks through a proxy, and gives the code of the answer.</summary>
-    private async Task<int> LogInAsync(string from, string name, string password)
+    /// <param name="port">Of another door than the server's.</param>
+    private async Task<int> LogInAsync(string from, string name, string password, int port = 0)
     {
         using var http = new HttpClient();
         http.DefaultRequestHeaders.Add("X-Forwarded-For", $"whatever he claims, {from}");
         using var form = new FormUrlEncodedContent([new("identity", name), new("credential", password)]);
-        using HttpResponseMessage answer = await http.PostAsync(new Uri(server.Address + "/sdk/login"), form);
+        using HttpResponseMessage answer = await http.PostAsync(
+            new Uri((port == 0 ? server.Address : $"http://127.0.0.1:{port}") + "/sdk/login"), form);
         using JsonDocument told = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
         return told.RootElement.GetProperty("code").GetInt32();
     }
