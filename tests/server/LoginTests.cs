@@ -73,9 +73,12 @@ public sealed class LoginTests(Harbour harbour, ServerFixture server) : AtHarbou
     public async Task A_banned_account_hears_why_and_others_play()
     {
         using Visitor loud = await Visitor.ComeAsync(server.Address, "Loud");
+        using var mute = new GameClient(server.Address, await GameClient.FetchGateKeyAsync(server.Address));
+        await mute.LoginAsync("Mute", "secret");
         server.Ban("loud: Shouting at the ducks.\nMute");
+        Assert.Equal("the game gate refused the connection: ConnectRefused",
+            (await Assert.ThrowsAsync<IOException>(mute.EnterGateAsync)).Message);
         Assert.Equal("kicked", await loud.EndAsync());
-        await Assert.ThrowsAsync<IOException>(() => loud.Client.EnterGateAsync());
 
         var refusal = await Assert.ThrowsAsync<LoginRefusedException>(() => Visitor.ComeAsync(server.Address, "Loud"));
         Assert.Equal((403, "Shouting at the ducks."), (refusal.Code, refusal.Message));
