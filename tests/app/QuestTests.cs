@@ -41,6 +41,8 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
     public static readonly Rows<Row> Doing = new()
     {
         At(Quests).Tap("[Favour] Soup for the Lamplighter", "Go").Says(BringMe(Soup)),
+        // At the side it is the fifth, and has room for its name.
+        At(Main).Tap("[Favour]  Soup for the Lamplighter").Says(BringMe(Soup)),
         Plainly(Quests).Tap("Soup for the Lamplighter", "Go there").Says(BringMe(Soup)),
 
         At(Quests).Tap("[Story] The First Letterbox", "Go").Says(Happens(LetterIsPosted)),
@@ -172,38 +174,6 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
                 cell.View.Root.Collect<LayoutRect>().Any(tick => tick is { Running: true, Object.Name: "Done" }
                     && tick.Object.FindNamed("Check") is null));
         }
-    }
-
-    [Fact]
-    public async Task The_quests_at_the_side_are_seen_whole_or_not_at_all()
-    {
-        GameDataStore data = await Desk.OwnAsync();
-        using var client = new GameClient("http://localhost", ScriptedServer.Pem);
-        using var desk = new Desk();
-        UiContext game = desk.Game(client, new WorldState(() => 0), data);
-        for (int quest = 1; quest <= 9; quest++)
-            game.Me.Tasks.Value.Infos[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
-        Assert.True(desk.Ui.Open(new Holder(new TeamUpTaskTab(game))));
-        desk.Wait(20);
-        Quad room = desk.Seen<ScrollView>().Single().Viewport!.Corners;
-        var read = new HashSet<string>();
-        for (int turn = 0; turn < 12; turn++)
-        {
-            Label[] lines = [.. desk.Seen<Label>().Where(label => label.Object.Parent!.Name == "Title"
-                && label.Object.Parent.Parent!.Get<AlphaGroup>() is { Alpha: 1 })];
-            Assert.InRange(lines.Length, 3, 5);
-            foreach (Label line in lines)
-            {
-                Quad quest = line.Object.Parent!.Parent!.Rect!.Corners;
-                Assert.InRange(quest.A.Y, room.A.Y - 1, quest.B.Y);
-                Assert.InRange(quest.B.Y, quest.A.Y, room.B.Y + 1);
-                read.Add(line.Text);
-                desk.Host.Input.Move(Touch.Mouse, (quest.A + quest.C) / 2);
-            }
-            desk.Host.Input.Turn(-1);
-            desk.Wait(3);
-        }
-        Assert.Equal(9, read.Count);
     }
 
     [Fact]

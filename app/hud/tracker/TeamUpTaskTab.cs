@@ -15,18 +15,6 @@ public sealed class TeamUpTaskTab(UiContext game) : UiPart<SideQuestsView>
             view.Quests.Show(quests, (cell, quest) => Fill(cell, quest.Info, quest.Row));
         });
 
-    /// <summary>A quest for which there is no room waits until the list is pulled: none ends in the middle of a line.</summary>
-    protected override void Update()
-    {
-        if (SideQuestsView.Of(View).Quests.List is not { Object.Parent.Rect.Corners: var room } list)
-            return;
-        for (int i = 0; i < list.Count; i++)
-        {
-            Quad quest = list.Cells[i].RootRect.Corners;
-            list.Cells[i].Root.Get<AlphaGroup>().Reveal(quest.A.Y > room.A.Y - 1 && quest.B.Y < room.B.Y + 1);
-        }
-    }
-
     public void Fill(SideQuestView cell, TaskInfo info, TaskRow row)
     {
         List<QuestLog.Goal> goals = _log.Counted(info, row);

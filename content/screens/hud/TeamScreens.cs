@@ -54,7 +54,7 @@ public static class TeamScreens
 
     private static Element Tasks()
     {
-        Element list = ScrollStack("Quests", 8).Band(0, 430);
+        Element list = ScrollStack("Quests", 8).Band(0, 460);
         list.Find("Content").Is("Quests");
         // The ground between quests is the world's.
         list.Find("Viewport").Without("empty");
@@ -63,7 +63,7 @@ public static class TeamScreens
             list);
     }
 
-    private static Element Quest() => Image("glass", "Quest").Is("Go").Set("img", "nr", 0).Part("cg").With(
+    private static Element Quest() => Image("glass", "Quest").Is("Go").Set("img", "nr", 0).With(
         Group("Title", Text("Story  New in Town", 21, Gold, Spot.Left, bold: true).Set("txt", "auto", new[] { 16, 21 })
             .Is("Name").Fill(0, 0, 30, 0)).Part("le", ("pref", new[] { 300, 30 }), ("min", new[] { 0, 30 })),
         Text("Talk to Captain Brindle at the pier", 22, White, Spot.TopLeft, wrap: true).Is("Description"),
