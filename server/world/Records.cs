@@ -182,8 +182,9 @@ public sealed class Records(Player player)
         }
         return new DBSkillData
         {
-            MaxPlanCount = 1, SkillList = { Character.Skills.Keys }, SkillAssignPlans = { plan },
-            CurrentAtkSkillId = player.PlainAttack, SkillWheel = wheel
+            // Also what he could learn.
+            SkillList = { rules.Skills.Where(skill => rules.HasBeen(Character.Job, skill.Job)).Select(skill => skill.Group) },
+            MaxPlanCount = 1, SkillAssignPlans = { plan }, CurrentAtkSkillId = player.PlainAttack, SkillWheel = wheel
         };
     }
 

@@ -89,6 +89,22 @@ public sealed class SkillTests(Harbour harbour, ServerFixture server) : AtHarbou
     public void What_works_by_itself_makes_stronger() => Assert.Equal("MaxHp +6", Gained(Knows(1090, 1)));
 
     [Fact]
+    public void What_he_could_learn_stands_on_his_list()
+    {
+        Player player = Bring();
+        Points(Warden, first: 0, second: 0)(player);
+        player.Records.Send(MessageId.SyncSkills);
+        int[] listed = [.. Picture(player).Player.Skills.Value.SkillList];
+        foreach (SkillRule skill in Rules.Skills)
+        {
+            Wished wish = Learn(skill.Group, 1);
+            ((Ear)player.Link).Told.Clear();
+            Ask(player, wish);
+            Assert.Equal(!WhyNot(player, wish.Id).Contains("UnknownSkill"), listed.Contains(skill.Group));
+        }
+    }
+
+    [Fact]
     public void Skills_do_exactly_what_their_texts_promise()
     {
         byte[] file = File.ReadAllBytes(Path.Combine(ServerFixture.Content, "data", "gamedata.json"));
