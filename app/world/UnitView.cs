@@ -61,7 +61,7 @@ public sealed partial class UnitView
 
     public long Uid => Entity.Uid;
 
-    public WorldEntity Entity { get; }
+    public WorldEntity Entity { get; private set; }
 
     public bool IsPortal { get; }
 
@@ -77,6 +77,23 @@ public sealed partial class UnitView
     public Vector3 Shown { get; private set; }
 
     public bool Alive => Object.Alive;
+
+    /// <summary>The server may tell all about somebody anew. False when somebody else has his number now.</summary>
+    public bool Follow(WorldEntity entity)
+    {
+        WorldEntity old = Entity;
+        if (entity == old)
+            return true;
+        bool sameKind = entity.TemplateId == old.TemplateId;
+        if ((entity.Kind, entity.Name) != (old.Kind, old.Name) || (entity.Kind != WorldEntity.Player && !sameKind))
+            return false;
+        // Only whoever looks otherwise, or has yet to be dressed, is dressed anew.
+        bool dressed = _lookVersion == old.LookVersion && sameKind && (entity.Gender, entity.Rider) == (old.Gender, old.Rider)
+            && entity.Equip.SequenceEqual(old.Equip) && entity.Appearances.ToHashSet().SetEquals(old.Appearances);
+        _lookVersion = dressed ? entity.LookVersion : -1;
+        Entity = entity;
+        return true;
+    }
 
     /// <param name="own">Where the player's own game has moved it, and where he looks; none for others.</param>
     public void Tick((Vector3 At, float Face)? own, NavGrid? grid, string name, Camera camera)

@@ -84,8 +84,7 @@ public sealed class WorldView
         foreach (var (uid, entity) in world.Entities)
         {
             bool own = uid == world.SelfId;
-            // Whoever has left and come back meanwhile, or another one with his number, is somebody new.
-            if (_views.TryGetValue(uid, out UnitView? view) && view.Entity != entity)
+            if (_views.TryGetValue(uid, out UnitView? view) && !view.Follow(entity))
             {
                 view.Object.Destroy();
                 view = null;

@@ -179,6 +179,32 @@ public sealed class WorldViewTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_is_told_of_anew_keeps_his_figure()
+    {
+        using Desk desk = Open();
+        var view = new WorldView(desk.Host);
+        var world = new WorldState(() => 0);
+        var ann = new EntityBase { Uuid = 7, EntityType = WorldEntity.Player, EntityTemplateID = 1000, EquipInfo = { 401 } };
+        SceneObject? Seen()
+        {
+            world.Push(MessageId.ViewChange, new AoIViewChangeData { BReset = true, Bases = { ann } });
+            view.Sync(world, _data, Vector3.Zero, 0, 0);
+            return view.Views.Single().Model;
+        }
+        SceneObject? first = null;
+        desk.Until(() => (first = Seen()) is not null);
+        Assert.Same(first, Seen());
+        // Other clothes are put on him; somebody else with his number is another figure.
+        SceneObject figure = view.Views.Single().Object;
+        ann.EquipInfo.Clear();
+        desk.Until(() => Seen() != first);
+        Assert.Same(figure, view.Views.Single().Object);
+        ann.Name = "Ben";
+        Seen();
+        Assert.NotSame(figure, view.Views.Single().Object);
+    }
+
+    [Fact]
     public void Whoever_has_work_does_it()
     {
         using Desk desk = Open();
