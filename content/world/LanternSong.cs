@@ -65,6 +65,11 @@ public static class LanternSong
         [200030011] = [Say(Tansy, "Yes, that one. You hummed it all the way, didn't you?")],
     };
 
+    /// <summary>What everybody may fetch at each quarter of the energy.</summary>
+    public static IReadOnlyList<(int Item, int Count)[]> Presents { get; } =
+        [[(Raffle.Ticket, 6), (BraveBun, 3)], [(SunPenny, 80), (WhispercapSoup, 3)], [(Raffle.Ticket, 10), (SnowGlobe, 1)],
+            [(Raffle.Stone, 1)]];
+
     /// <summary>Names the hidden places where one can go.</summary>
     public static Place Hide(Place place)
     {
@@ -96,13 +101,10 @@ public static class LanternSong
             }),
             gifts = new[] { new[] { Raffle.Ticket, 4 }, [SunPenny, 25], [Experience, 120 * (i + 1)] },
         }),
-        awards = new[]
+        awards = Presents.Select((gifts, i) => new
         {
-            new { id = 1, energy = SharedRules.SongRewards[0], gifts = new[] { new[] { Raffle.Ticket, 6 }, [BraveBun, 3] } },
-            new { id = 2, energy = SharedRules.SongRewards[1], gifts = new[] { new[] { SunPenny, 80 }, [WhispercapSoup, 3] } },
-            new { id = 3, energy = SharedRules.SongRewards[2], gifts = new[] { new[] { Raffle.Ticket, 10 }, [SnowGlobe, 1] } },
-            new { id = 4, energy = SharedRules.SongRewards[3], gifts = new[] { new[] { Raffle.Stone, 1 } } },
-        },
+            id = i + 1, energy = SharedRules.SongRewards[i], gifts = gifts.Select(gift => new[] { gift.Item, gift.Count }),
+        }),
     };
 
     private static IEnumerable<(int Id, (long Scene, Vector2 At, string Hint) Clue)> Clues() =>

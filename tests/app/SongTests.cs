@@ -1,8 +1,6 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Google.Protobuf;
-using OrrinKRAE.Server;
 using OrrinKRAE.Server.Tests;
 using Proxa;
 using Vantor.Client.Tests;
@@ -44,14 +42,15 @@ public sealed class SongTests(ScriptedWorld world, ServerFixture server)
     public static readonly Rows<Row> Sharing = new()
     {
         At(Song).Reads("Unlocks Tomorrow ... Unlocks in 3 d"),
-        At(Song).Reads("75%").Tap("Lamps on the Water").Reads("Find four notes"),
-        At(Song).Reads("75%").Tap("Everybody, Now").Reads("not started yet"),
-        At(Song).Reads("75%").Tap("Claim").Says(MessageId.Activity, new CommonActivityReq
+        At(Song).Reads("100% gives 1 × Starlight Stone"),
+        At(Song).Reads("Energy:75%").Tap("Lamps on the Water").Reads("Find four notes"),
+        At(Song).Reads("Energy:75%").Tap("Everybody, Now").Reads("not started yet"),
+        At(Song).Reads("Energy:75%").Tap("Claim").Says(MessageId.Activity, new CommonActivityReq
             { ActivityId = SharedRules.Song, SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [2] = true } } }),
-        At(Song, Refused).Reads("75%").Tap("Claim").Reads("Refused (code 5)"),
+        At(Song, Refused).Reads("Energy:75%").Tap("Claim").Reads("Refused (code 5)"),
         // She has all that there is by now.
-        At(Song, Poor).Reads("75%").Tap("Claim").SaysNothing(),
-        At(Song, Poor).Reads("75%").Tap("Claim").Reads("100%"),
+        At(Song, Poor).Reads("Energy:75%").Tap("Claim").SaysNothing(),
+        At(Song, Poor).Reads("Energy:75%").Tap("Claim").Reads("unlocks at 100%"),
     };
 
     public static readonly Rows<Row> Playing = new()
@@ -91,25 +90,6 @@ public sealed class SongTests(ScriptedWorld world, ServerFixture server)
         Assert.True(game.Get<MinigameActions>().Reached(Notes().MinBy(note => note.Z)!));
         desk.Until(() => game.Ui.Find<SeasonEveClueNotePanel>() is { IsOpen: true });
         desk.Until(() => Notes().Length == 3);
-    }
-
-    [Fact]
-    public async Task Whoever_claims_his_share_of_the_song_reads_what_it_is()
-    {
-        using (Visitor first = await Visitor.ComeAsync(server.Address, "Singer"))
-            await first.Client.RequestAsync(MessageId.Activity,
-                new CommonActivityReq { ActivityId = SharedRules.Song, SeasonEveGetInfo = new() });
-        server.Restart<Festival>(Festival.Kind, _ => true, song => song["Energy"] = SharedRules.SongRewards[0]);
-        server.Restart("Singer", singer => singer["Pastimes"]!["Played"] = new JsonArray(1));
-        GameDataStore data = await Desk.OwnAsync();
-        using Visitor visitor = await Visitor.ComeAsync(server.Address, "Singer");
-        using var desk = new Desk();
-        using var visit = new Visit(desk.Game(visitor, data));
-        desk.Host.Tick = () => visit.Tick(default);
-        visit.Game.OpenByName("UI_Sys_Season_EvePlayPanel");
-        desk.Until(() => visit.Game.Get<SeasonEve>().GlobalProgress > 0);
-        desk.Touch("Claim");
-        desk.Until(() => visit.Game.Messages.Now == "6 × Raffle Ticket, 3 × Brave Bun");
     }
 
     [Fact]

@@ -116,26 +116,14 @@ public sealed class SeasonEve(UiContext game)
 
     private async Task ClaimAsync(long award)
     {
-        // What it gives is no part of the answer, but comes before it, and is read a frame later at most.
-        game.News.Listen(MessageId.Reward, TellGifts);
         try
         {
             await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
-            await Task.Yield();
         }
         catch (Exception exception)
         {
             game.Toast(game.Why(exception));
         }
-        game.News.Unlisten(MessageId.Reward, TellGifts);
-    }
-
-    private void TellGifts(ClientEvent e)
-    {
-        var gifts = Proto.Decode<GetRewardNotify>(e.Body);
-        // Whoever hunts meanwhile is given something, too.
-        if (gifts.TargetUid == 0)
-            game.Toast(string.Join(", ", gifts.Rewards.Select(gift => $"{gift.Stack} × {game.Rules.NameOf(gift.ItemEntry)}")));
     }
 
     private object? Row(long chapter) => game.Data.Minigames.Row(ChapterTable, chapter);

@@ -21,9 +21,13 @@ public static class FestivalScreens
     private static Element Movements() => FullWindow("EvePlay", TitleBar("The Lantern Song").Is("TitleBar"),
         Group("Chapters", Enumerable.Range(0, 4).Select(Chapter)).At(Edge, Top + 8, 1760, 640),
         Image("card", "Energy").With(
-            Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 24, 1008, 48),
-            Text("Every movement played adds to it. There is a present at each quarter.", Small, Soft).At(32, 88, 1008, 32),
+            Text("Entire Server's Total Music Energy:", Large, Gold).Is("Energy").At(32, 16, 1008, 48),
+            Text($"Every movement played adds to it. {Presents()}.", Small, Soft, wrap: true).At(32, 64, 1416, 64),
             Golden("Claim").Is("Claim").Pin(Spot.Right, 24, 0, 264, Button)).At(Edge, 800, 1760, 144));
+
+    private static string Presents() => string.Join("; ", LanternSong.Presents.Select((gifts, i) =>
+        $"{SharedRules.SongRewards[i] * 100 / SharedRules.SongEnergy}% gives "
+            + string.Join(", ", gifts.Select(gift => $"{gift.Count} × {Items.Of(gift.Item).Name}"))));
 
     private static Element Chapter(int i) => Group("Chapter", Pressed(Image("card"), 0.98f).Is("Open").With(
         Texture("Picture", "song_boats").Is("Picture").At(12, 12, 400, 480),
