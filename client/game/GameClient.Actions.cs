@@ -62,14 +62,8 @@ public sealed partial class GameClient
     public Task<Answer> AcceptTaskAsync(long task, long npc) =>
         RequestAsync(MessageId.AcceptTask, new TaskAcceptReq { Id = task, NpcId = npc });
 
-    public async Task<Answer> DeliverTaskAsync(long task, long npc)
-    {
-        var request = new TaskDeliveryReq { Req = { new TaskDeliverySingleReq { Id = task, NpcId = npc } } };
-        Answer answer = await OrderAsync(MessageId.DeliverTask, request).ConfigureAwait(false);
-        // The reply answers several tasks at once; ours is the only one. Some servers say their result plainly.
-        return answer is { Ok: true, Body: { } body } && Proto.Decode<TaskDeliveryResp>(body).Data is [var own, ..]
-            ? answer.WithCode(own.Result) : answer;
-    }
+    public Task<Answer> DeliverTaskAsync(long task, long npc) =>
+        OrderAsync(MessageId.DeliverTask, new TaskDeliveryReq { Req = { new TaskDeliverySingleReq { Id = task, NpcId = npc } } });
 
     public Task<Answer> GiveUpTaskAsync(long task) => RequestAsync(MessageId.GiveUpTask, new TaskGiveUpReq { Id = task });
 

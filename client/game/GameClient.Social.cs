@@ -53,17 +53,8 @@ public sealed partial class GameClient
         RequestAsync(MessageId.AnswerGuildInvite,
             new GuildInviteAckReq { GuildID = guild, Accept = accept, Reject = !accept, Token = token });
 
-    /// <summary>The invited player's own refusal stands deeper in the reply, and counts as much.</summary>
-    public async Task<Answer> InviteToGuildAsync(long player)
-    {
-        var (answer, reply) = await QueryAsync<GuildInviteResp>(MessageId.InviteToGuild,
-            new GuildInviteReq { TarPlayerID = { player } }).ConfigureAwait(false);
-        if (reply is null)
-            return answer;
-        return answer.WithCode(reply.Result != 0
-            ? reply.Result
-            : reply.InviteResult.FirstOrDefault(own => own.TargetPlayerId == player && own.Result != 0)?.Result ?? 0);
-    }
+    public Task<Answer> InviteToGuildAsync(long player) =>
+        RequestAsync(MessageId.InviteToGuild, new GuildInviteReq { TarPlayerID = { player } });
 
     public Task<Answer> CreateGuildAsync(string name, string? announcement) =>
         OrderAsync(MessageId.CreateGuild, new GuildCreateReq { Name = name, Announce = announcement ?? "" });

@@ -53,14 +53,16 @@ public sealed class GuildRequests(World world)
 
     private void InviteAll(Player player, GuildInviteReq request)
     {
-        var results = request.TarPlayerID.Distinct().Take(MostInvited).Select(id => new GuildInviteResp.Types.InviteResult
-        {
-            TargetPlayerId = id, Result = Invite(player, id),
-        });
-        player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
-        {
-            Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
-        });
+        GuildInviteResp.Types.InviteResult[] results = [.. request.TarPlayerID.Distinct().Take(MostInvited)
+            .Select(id => new GuildInviteResp.Types.InviteResult { TargetPlayerId = id, Result = Invite(player, id) })];
+        // No game looks for its refusal among the results.
+        if (results is [{ Result: not 0 and var why }])
+            player.Link.Refuse(MessageId.InviteToGuild, why);
+        else
+            player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
+            {
+                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
+            });
     }
 
     private int Invite(Player player, long id) =>

@@ -20,7 +20,11 @@ public sealed class QuestRequests(World world)
                 {
                     Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id)
                 });
-            player.Link.Send(MessageId.DeliverTask, reply);
+            // No game looks for its refusal among the results.
+            if (reply.Data is [{ Result: not 0 and var why }])
+                player.Link.Refuse(MessageId.DeliverTask, why);
+            else
+                player.Link.Send(MessageId.DeliverTask, reply);
         });
         table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, FinishTalk);
         table.On<ClientEnterAreaReq>(MessageId.EnterArea, (player, request) =>

@@ -349,30 +349,6 @@ public sealed class ExchangeTests(ScriptedWorld world, ServerFixture harbour)
         desk.Until(() => game.Questions.Asking);
     }
 
-    /// <summary>It tells of what he chose before. One that names nothing counts.</summary>
-    [Theory]
-    [InlineData("5", 20)]
-    [InlineData("", 10)]
-    public async Task A_late_price_is_no_price(string named, long offered)
-    {
-        int answers = 0;
-        using var server = new ScriptedServer
-        {
-            Reply = heard => (heard.Id, new FindItemPriceResponse
-            {
-                Data = new FindItemPrice
-                { ItemId = answers++ == 0 ? named : $"{Moss}", MaxPrice = 99, RecommendedPrice = answers * 10 },
-            }.ToByteArray()),
-        };
-        using GameClient client = await server.EnterAsync();
-        using var desk = new Desk();
-        answers = 0;
-        long asked = 0;
-        desk.Game(client: client).Get<Stall>().Sell(new ItemBaseInfo { ItemEntry = Moss }, (_, _, usual, _) => asked = usual);
-        desk.Until(() => asked > 0);
-        Assert.Equal(offered, asked);
-    }
-
     [Fact]
     public async Task Whoever_taps_sell_again_sees_what_was_sold_meanwhile()
     {

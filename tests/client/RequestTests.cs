@@ -148,22 +148,20 @@ public sealed partial class RequestTests : IAsyncLifetime
 
     public static readonly Rows<(string What, Func<GameClient, Task<Answer>> Ask, IMessage Reply, int Code)> Refusals = new()
     {
-        ("a quest that is not done", c => c.DeliverTaskAsync(3, 2001),
-            new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Result = 6 } } }, 6),
-        ("a quest that is done", c => c.DeliverTaskAsync(3, 2001),
-            new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Id = 3 } } }, 0),
+        ("what is said of the quest itself", c => c.DeliverTaskAsync(3, 2001),
+            new TaskDeliveryResp { Data = { new TaskDeliverySingleResp { Result = 6 } } }, 0),
         ("this guild's own refusal", c => c.ApplyToGuildAsync(7), Applied(0), 12),
         ("another guild's", c => c.ApplyToGuildAsync(8), Applied(0), 0),
         ("a refusal of everything", c => c.ApplyToGuildAsync(8), Applied(6), 6),
         ("a refusal to take back, whichever guild it names", c => c.ApplyToGuildsAsync([8], cancel: true, batch: false),
             Applied(0), 4),
-        ("the invited player's own refusal", c => c.InviteToGuildAsync(8),
+        ("what is said of the invited player", c => c.InviteToGuildAsync(8),
             new GuildInviteResp { InviteResult = { new GuildInviteResp.Types.InviteResult { TargetPlayerId = 8, Result = 4 } } },
-            4),
+            0),
     };
 
     [Theory, MemberData(nameof(Refusals))]
-    public async Task A_refusal_inside_the_reply_is_a_refusal(Words row)
+    public async Task Only_an_application_is_refused_inside_the_reply(Words row)
     {
         var (_, ask, reply, code) = Refusals[row];
         Server.Reply = heard => (heard.Id, reply.ToByteArray());

@@ -137,9 +137,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         {
             ((Ear)host.Link).Told.Clear();
             Ask(host, InviteToGuild(guest.Id));
-            GuildInviteResp answer = Told<GuildInviteResp>(host, MessageId.InviteToGuild);
-            Assert.Equal<Why>(0, answer.Result);
-            return answer.InviteResult[0].Result;
+            return (int)Told<APIErrorMsg>(host, MessageId.Error).ErrorCode;
         }
         if (asked)
             Assert.Equal<(Why, Why)>((0, Refusal.Asked), (WhyNotInvited(), WhyNotInvited()));

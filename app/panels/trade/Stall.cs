@@ -50,9 +50,6 @@ public sealed class Stall(UiContext game)
         try
         {
             var (_, reply) = await game.Client.TradePriceAsync(item);
-            // It may be the late answer about what he chose before.
-            if (reply?.Data is { ItemId.Length: > 0 } other && other.ItemId != $"{item}")
-                (_, reply) = await game.Client.TradePriceAsync(item);
             if (reply?.Data is { } guide)
             {
                 // An offer has no room for a larger price.

@@ -126,13 +126,11 @@ public static class Grant
     internal static IMessage? Declining(uint id) => id switch
     {
         MessageId.ApplyToGuild => new GuildEnterApplyResp { ApplyResult = { By(Gulls, TooFar), By(Terns, Impossible) } },
-        MessageId.InviteToGuild => new GuildInviteResp { InviteResult = { Of(Dora, TooFar), Of(Cleo, Impossible) } },
+        MessageId.InviteToGuild => new GuildInviteResp { Result = Impossible },
         _ => null,
     };
 
     private static GuildEnterApplyResp.Types.ApplyResult By(int guild, int why) => new() { GuildId = guild, Result = why };
-
-    private static GuildInviteResp.Types.InviteResult Of(int who, int why) => new() { TargetPlayerId = who, Result = why };
 
     private static IEnumerable<GuildSnapInfo> CrewsLike(string name) => new[]
     { Joinable(Gulls, "Gulls"), Joinable(Rams, "Rams"), Joinable(Terns, "Terns"), Joinable(9, "Full", members: 9) }

@@ -27,7 +27,6 @@ public abstract partial class AtHarbour
         {
             MessageId.ApplyToGuild => Told<GuildEnterApplyResp>(player, id).ApplyResult[0].Result,
             MessageId.Activity => Told<CommonActivityRes>(player, id).Result,
-            MessageId.DeliverTask => Told<TaskDeliveryResp>(player, id).Data[0].Result,
             _ => (int)Told<APIErrorMsg>(player, MessageId.Error).ErrorCode,
         };
         if (why == 0)
