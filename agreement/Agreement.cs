@@ -112,7 +112,7 @@ public static partial class Agreement
         }
     }
 
-    /// <summary>"cell 84 x 84 in …"</summary>
+    /// <summary>"cell 96 x 96 in …"</summary>
     private static Vector2 SizeIn(string kind) =>
         kind.Split(' ') is [_, var width, "x", var height, ..] ? new Vector2(Number(width), Number(height)) : default;
 

@@ -7,6 +7,8 @@ namespace OrrinKRAE.Mobile;
 /// <summary>All quests in two groups that fold, and at the side everything about the chosen one.</summary>
 public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
 {
+    private static readonly Vector2 GiftPlace = new(84);
+
     private const float LeastHeight = 44, AroundText = 10;
 
     private readonly QuestLog _log = game.Get<QuestLog>();
@@ -20,6 +22,7 @@ public sealed class TaskPanel(UiContext game) : UiPanel<QuestWindowView>
     {
         view.Close.OnTap(Close);
         QuestsView quests = view.Quests;
+        (quests.Rewards.List as UiLoopList)?.Cell = GiftPlace;
         quests.Current.Fold.OnTap(() => _folded[0] = !_folded[0]);
         quests.Available.Fold.OnTap(() => _folded[1] = !_folded[1]);
         When(() => game.Me.Tasks.Changes, Read);
