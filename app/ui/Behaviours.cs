@@ -189,7 +189,7 @@ public sealed class UiRedDot : Component
     private const string DotPrefab = "ui_com_reddotwidget", NumberPrefab = "ui_com_reddot_numwidget";
     private const int Most = 99;
 
-    private Label?[]? _texts;
+    private Label? _text;
     private (bool On, int Count)? _shown;
 
     public SceneObject? Common { get; init; }
@@ -206,19 +206,20 @@ public sealed class UiRedDot : Component
         bool counted = count >= 1 && Number is not null;
         Common.Show(!counted);
         Number.Show(counted);
-        UiView? built = Fill(counted ? Number : Common, counted ? NumberPrefab : DotPrefab);
         if (!counted)
+        {
+            Fill(Common, DotPrefab, drawn: Common?.Get<Graphic>() is not (null or TouchArea));
             return;
-        // A place with a text of its own may still get the described number.
-        _texts ??= [Number!.Collect<Label>().FirstOrDefault(), new RedDotNumberView(built).Count];
-        foreach (Label? text in _texts)
-            text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
+        }
+        UiView? built = Fill(Number, NumberPrefab, drawn: Number!.Get<Label>() is not null);
+        _text ??= new RedDotNumberView(built).Count ?? Number!.Collect<Label>().FirstOrDefault();
+        _text.Say(count <= Most ? count.ToString(CultureInfo.InvariantCulture) : $"{Most}+");
     }
 
     /// <summary>Screens that don't draw their own dots get one that is described once for all, if there is one.</summary>
-    private static UiView? Fill(SceneObject? place, string prefab)
+    private static UiView? Fill(SceneObject? place, string prefab, bool drawn)
     {
-        UiView? dot = place is { Children.Count: 0 } ? UiRoot.AssetsOf(place).Build(prefab, place) : null;
+        UiView? dot = place is { Children.Count: 0 } && !drawn ? UiRoot.AssetsOf(place).Build(prefab, place) : null;
         dot?.RootRect.Stretch();
         return dot;
     }

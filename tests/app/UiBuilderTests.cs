@@ -319,20 +319,25 @@ public sealed class UiBuilderTests
         Assert.Equal(new Vector4(48), frame.Sprite!.Border);
     }
 
-    [Fact]
-    public void A_screen_that_draws_its_dots_itself_needs_no_others()
+    /// <summary>A picture alone says no number.</summary>
+    [Theory]
+    [InlineData("common", 0, "img", true)]
+    [InlineData("common", 0, "empty", false)]
+    [InlineData("num", 2, "txt", true)]
+    [InlineData("num", 2, "img", false)]
+    public void A_screen_that_draws_its_dots_itself_needs_no_others(string place, int count, string part, bool drawn)
     {
-        using Desk desk = Desk.With("nobody drew one for all", "ui_com_reddotwidget");
-        const string Screen = """
+        using var desk = new Desk();
+        UiView view = Build(desk, $$"""
             {"nodes":[
               {"c":[{"t":"box","red":[1]}]},
-              {"p":0,"c":[{"t":"red","common":2}]},
-              {"n":"dot","p":1,"off":1,"c":[{"t":"img"}]}
+              {"p":0,"c":[{"t":"red","{{place}}":2}]},
+              {"n":"dot","p":1,"off":1,"c":[{"t":"{{part}}"}]}
             ]}
-            """;
-        UiView view = Build(desk, Screen);
-        view.Nodes[1].Get<UiRedDot>()!.Show(true);
+            """);
+        view.Nodes[1].Get<UiRedDot>()!.Show(true, count);
         Assert.True(Find(view, "dot").Active);
+        Assert.Equal(drawn, Find(view, "dot").Children.Count == 0);
     }
 
     /// <summary>Screens have a thing's parts right in a place, in a frame there, by their names, or not at all.</summary>
