@@ -66,8 +66,7 @@ public sealed class FontFace
         List<SystemFont> fonts = bold ? _bold : _plain;
         // To ask the system takes long, so where letters are many those are asked first who have helped before. Where they are
         // few they have accents, which one font places well and another one badly.
-        int found = fonts.FindIndex(0, letter < Many ? _own : fonts.Count,
-            candidate => candidate.Shaper.TryGetNominalGlyph((uint)letter, out _));
+        int found = fonts.FindIndex(0, letter < Many ? _own : fonts.Count, font => font.Draws(letter));
         return _letters[(letter, bold)] = found < 0 ? Helper(letter, fonts) : fonts[found];
     }
 

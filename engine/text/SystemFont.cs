@@ -1,3 +1,4 @@
+using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -22,4 +23,8 @@ internal sealed class SystemFont
     public SKTypeface Face { get; }
 
     public Font Shaper { get; }
+
+    /// <summary>Some fonts have letters without a line in them. Only spaces are meant to have none.</summary>
+    public bool Draws(int letter) => Shaper.TryGetNominalGlyph((uint)letter, out uint glyph)
+        && (Rune.IsWhiteSpace(new Rune(letter)) || !Shaper.TryGetGlyphExtents(glyph, out GlyphExtents box) || box.Width != 0);
 }

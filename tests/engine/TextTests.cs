@@ -108,16 +108,20 @@ public class TextTests
         }
     }
 
-    [Fact]
-    public void Only_letters_are_seen()
+    /// <summary>Some fonts have letters without a line in them, and those are taken from others.</summary>
+    [Theory]
+    [InlineData("DejaVu Sans", "a\tb \r\nc", 3)]
+    [InlineData("Quicksand Medium", "\u00b5 \u012e I\u0328", 3)]
+    public void All_letters_are_seen_and_nothing_else(string name, string written, int seen)
     {
+        var font = new FontFace(name, name);
         var painter = new Painter(null);
         painter.Begin(new Vector2(200, 100));
         var text = new TextLayout();
-        text.Set("a\tb \r\nc", new TextStyle { Font = Font }, new Vector2(200, 100));
-        new TextPainter(painter, new GlyphCache()).Draw(text, Font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY,
+        text.Set(written, new TextStyle { Font = font }, new Vector2(200, 100));
+        new TextPainter(painter, new GlyphCache()).Draw(text, font, new Vector2(0, 100), Vector2.UnitX, Vector2.UnitY,
             Color.White);
-        Assert.Equal(3, painter.Quads);
+        Assert.Equal(seen, painter.Quads);
     }
 
     [Fact]
