@@ -10,13 +10,20 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
 
     private const float Thin = 0.06f;
 
+    /// <summary>How far marks may rise above a line. A stranger may heap up a hundred.</summary>
+    private const float Rise = 0.25f;
+
     /// <param name="corner">The upper left corner of the text's box, in pixels.</param>
     /// <param name="right">One unit to the right, in pixels; its length is the scale.</param>
     /// <param name="up">One unit up.</param>
     public void Draw(TextLayout text, FontFace font, Vector2 corner, Vector2 right, Vector2 up, Color color)
     {
-        if (up == Vector2.Zero || color.A <= 0)
+        if (up == Vector2.Zero || color.A <= 0 || text.Letters.Count == 0)
             return;
+        // Thai marks rise above their line. Until the first one goes under the upper edge of what scrolls, they are seen, too.
+        Box clip = painter.Clip;
+        if (corner.Y - up.Y * text.Lines[0].Top < clip.Top + 1)
+            painter.Clip = clip with { Top = clip.Top + up.Y * text.Letters[0].Size * Rise };
         // Rims lie below all letters, or they would cut joined ones apart.
         for (int i = 0; i < text.Letters.Count; i++)
         {
@@ -42,6 +49,7 @@ public sealed class TextPainter(Painter painter, GlyphCache glyphs)
                 Fill(pen + high * (font.CapHeight * 0.45f), along, high * Thin, tint);
             DrawShapes(text, letter, letter.Style & ~GlyphStyle.Outlined, corner, right, up, tint);
         }
+        painter.Clip = clip;
     }
 
     private static uint TintOf(in Letter letter, Color color) =>

@@ -294,6 +294,37 @@ public class TextTests
         Assert.True(longest > 10 && longest == most, $"{longest} of {most} pixels are one line.");
     }
 
+    /// <summary>Thai marks rise above their line. Of a text that stands on its lower end the first line has gone out.</summary>
+    [Theory]
+    [InlineData(0, AlignY.Top, true)]
+    [InlineData(5, AlignY.Top, false)]
+    [InlineData(0, AlignY.Bottom, false)]
+    public void Marks_rise_above_an_edge_until_their_line_goes_under_it(float under, AlignY side, bool whole)
+    {
+        const int Edge = 200;
+        using var host = new Host(new ContentFiles("none", "none"), new Settings(null));
+        using var window = new Window(host, "test", 400, 400);
+        new SceneObject("eye", host.Scene.Root).Add(new Camera { Background = new Color(0, 0, 1) });
+        var font = new FontFace("Quicksand Medium", "Quicksand");
+        var text = new TextLayout();
+        text.Set("\u0e17\u0e35\u0e48\n\u0e17\u0e35\u0e48", new TextStyle { Font = font, Size = 100, AlignY = side },
+            new Vector2(400, 100));
+        int SeenAbove(float cut)
+        {
+            host.DrawOver = (painter, letters) =>
+            {
+                painter.Clip = painter.Clip with { Top = cut };
+                letters.Draw(text, font, new Vector2(0, Edge + under), Vector2.UnitX, Vector2.UnitY, Color.White);
+            };
+            window.Step(0.016);
+            byte[] pixels = window.ReadPixels(out int width, out int _);
+            return pixels.Skip(Edge * width * 4).Where((red, i) => i % 4 == 0 && red > 0).Count();
+        }
+        int all = SeenAbove(400);
+        Assert.True(all > 0);
+        Assert.Equal(whole ? all : 0, SeenAbove(Edge));
+    }
+
     [Fact]
     public void A_text_looks_the_same_after_it_was_drawn_in_many_other_sizes()
     {
