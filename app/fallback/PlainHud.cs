@@ -167,7 +167,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
     {
         string channel = line.Channel switch { ChatChannel.Whisper => "[W] ", ChatChannel.Guild => "[G] ", _ => "" };
         return line.Channel == ChatChannel.System || line.Sender is "" or "0" ? line.Text
-            : $"{channel}{(line.FromMe ? "You" : line.Sender)}{TextLayout.Apart}: {line.Text}";
+            : $"{channel}{(line.FromMe ? "You" : line.Sender)}{TextLayout.Apart}: {TextLayout.Apart}{line.Text}";
     }
 
     private void DrawStick()

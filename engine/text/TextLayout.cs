@@ -8,7 +8,7 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed partial class TextLayout
 {
-    /// <summary>Can't be seen. What stands before it stays there, also when both sides go from right to left.</summary>
+    /// <summary>Can't be seen. What stands before it stays there, and each side goes its own way.</summary>
     public const char Apart = '\u200E';
 
     private const int Space = ' ';
@@ -161,9 +161,9 @@ public sealed partial class TextLayout
     private void Turn(in Line line)
     {
         int end = line.First + line.Count;
-        // The space at which a line was broken stays at its end.
-        while (end > line.First && _letters[end - 1].Code is Space or NewLine)
-            end--;
+        // The space at which a line was broken takes no room on it.
+        for (int i = end - 1; end < _letters.Count && i >= line.First && _letters[i].Code == Space; i--)
+            _letters[i] = _letters[i] with { X = line.Width, Width = 0 };
         Turn(line.First, end, TextDirection.Backward);
         Turn(line.First, end, TextDirection.Number);
     }

@@ -155,6 +155,22 @@ public class TextTests
         Assert.Equal(Mixed.Length, text.UnitAt(400));
     }
 
+    /// <summary>Also behind a space, before the end of a line, and where a line was broken.</summary>
+    [Fact]
+    public void A_Hebrew_sentence_is_written_from_right_to_left_on_each_line()
+    {
+        var text = new TextLayout();
+        text.Set("\u05d0 \u05d0 \u05d0\n\u05d0 ", new TextStyle { Font = Font, Size = 10 },
+            new Vector2(WidthOf("\u05d0 \u05d0") * 10, 50));
+        foreach (var (line, first, last) in new[] { (0, 0, 3), (1, 4, 5), (2, 6, 8) })
+        {
+            float[] pens = [.. Enumerable.Range(first, last - first + 1).Select(unit => text.PenAt(unit)!.Value.X)];
+            Assert.Equal(pens.Distinct().OrderDescending(), pens);
+            Assert.Equal(0, pens[^1], 0.01f);
+            Assert.Equal(last, text.UnitAt(0, text.Lines[line].Top));
+        }
+    }
+
     /// <summary>No font has these as one shape.</summary>
     [Fact]
     public void A_mark_lies_on_its_letter_however_tall_that_is()
@@ -203,17 +219,24 @@ public class TextTests
     }
 
     [Theory]
-    [InlineData("\u05d0 (\u05d1) 12:30 \u05d2! b", "\u05d2 12:30 (\u05d1) \u05d0! b")]
-    [InlineData("\u05d0 :) \u05d1 (a) \u05d2 50", "\u05d1 (: \u05d0 (a) 50 \u05d2")]
+    [InlineData("\u05d0 (\u05d1) 12:30 \u05d2! b", "b !\u05d2 12:30 (\u05d1) \u05d0")]
+    [InlineData("\u05d0 :) \u05d1 (a) \u05d2 50", "50 \u05d2 (a) \u05d1 (: \u05d0")]
     [InlineData("a [\u05d0] 5 [\u05d1 b]", "a [\u05d0] 5 [\u05d1 b]")]
-    [InlineData("\u05d0\u05d1\u200e: \u05d2 5", "\u05d1\u05d0\u200e: 5 \u05d2")]
+    [InlineData("\u05d0\u05d1 a (b) 12, \u05d2?", "?\u05d2 ,a (b) 12 \u05d1\u05d0")]
+    [InlineData("\u05d0\u05d1 has come.", "\u05d1\u05d0 has come.")]
+    [InlineData("a \u05d0\u05d1?", "a \u05d1\u05d0?")]
+    [InlineData("\u05d0\u05d1\u200e: \u200e\u05d2 5.", "\u05d1\u05d0: .5 \u05d2")]
+    [InlineData("\u05d0 \u05d1 Cccc Dddd?", "?Cccc Dddd \u05d1 \u05d0")]
+    [InlineData("\u0665\u0660", "\u0665\u0660")]
+    [InlineData("\u06f1\u066c\u06f2\u066b\u06f3", "\u06f1\u066c\u06f2\u066b\u06f3")]
     public void Brackets_and_numbers_among_Hebrew_letters_are_seen_as_one_reads_them(string written, string seen)
     {
         var text = new TextLayout();
         ushort[] Shapes(string shown)
         {
             text.Set(shown, new TextStyle { Font = Font, Size = 10, Wrap = false }, new Vector2(500, 20));
-            return [.. text.Letters.OrderBy(letter => letter.X).Select(letter => text.Shapes[letter.FirstShape].Glyph)];
+            return [.. text.Letters.Where(letter => letter.Width > 0).OrderBy(letter => letter.X)
+                .Select(letter => text.Shapes[letter.FirstShape].Glyph)];
         }
         Assert.Equal(seen.SelectMany(letter => Shapes($"{letter}")), Shapes(written));
     }

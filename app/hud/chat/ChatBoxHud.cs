@@ -20,6 +20,6 @@ public sealed class ChatBoxHud(UiContext game) : UiPart<ChatBoxView>
         cell.ChannelText.Say(ChatChannels.Name(line.Channel));
         string text = Wording.Plain(line.Text);
         cell.Text.Say(line.Channel == ChatChannel.System
-            ? text : $"{NameColour}{Wording.Plain(line.Sender)}{TextLayout.Apart}: </color>{text}");
+            ? text : $"{NameColour}{Wording.Plain(line.Sender)}{TextLayout.Apart}: </color>{TextLayout.Apart}{text}");
     }
 }
