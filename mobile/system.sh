@@ -1,4 +1,4 @@
-# What the programs need of the system beside the .NET SDK. Sourced by play and test.
+# What the programs need of the system beside the .NET SDK. Sourced by play, test and prepare.sh.
 
 # The way to the server on this machine leads over no proxy.
 other=${no_proxy:-${NO_PROXY:-}}
@@ -28,7 +28,8 @@ need_dotnet() {
   return 1
 }
 
-window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libfontconfig1
-  fonts-dejavu-core fonts-lohit-deva fonts-noto-cjk fonts-noto-color-emoji fonts-quicksand fonts-tlwg-garuda-ttf)
+window_packages=(libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1 libxkbcommon0 libfontconfig1)
+# English needs none of these: some font always comes with libfontconfig1.
+fonts=(fonts-dejavu-core fonts-lohit-deva fonts-noto-cjk fonts-noto-color-emoji fonts-quicksand fonts-tlwg-garuda-ttf)
 # On a desktop without X the window needs what others bring along.
 [ -n "${DISPLAY:-}" ] || [ -z "${WAYLAND_DISPLAY:-}" ] || window_packages+=(libwayland-client0 libwayland-cursor0 libwayland-egl1 libdecor-0-0)
