@@ -58,9 +58,8 @@ public sealed class BagWindow : Window
         ui.Gui.Label(beside, game.Rules.NameOf(item.ItemEntry), ui.Skin.Label);
         ui.Gui.Tint = Color.White;
         bool bound = item.ItemBindInfo is { } bind && (int)bind.ItemBindType != 0;
-        string level = row?.LevelNeed > 1 ? $"   Lv.{row.LevelNeed}" : "";
-        ui.Gui.Label(beside with { Y = area.Y + 66, Height = 30 }, $"x{item.Stack}{(bound ? "   Bound" : "")}{level}",
-            ui.Skin.Small);
+        ui.Gui.Label(beside with { Y = area.Y + 66, Height = 30 },
+            $"x{item.Stack}{(bound ? "   Bound" : "")}{row?.LevelText("   Lv.")}", ui.Skin.Small);
         ui.Text(TextList, new GuiRect(area.X, area.Y + 108, area.Width, area.Height - 240), row?.Desc ?? "", ui.Skin.RichSmall);
 
         float buttons = area.Bottom - 120, half = (area.Width - 16) / 2;

@@ -24,11 +24,12 @@ public sealed class ShopWindow(ShopDesk shop) : Window
 
     private void DrawRow(GuiRect row, Ui ui, UiContext game, Goods ware)
     {
-        string name = game.Rules.NameOf(ware.Item), price = Wording.Number(ware.Price);
-        ui.Item(new GuiRect(row.X + 4, row.Y + 4, 84, 84), game.Rules.Item(ware.Item), ware.PerBuy);
+        ItemRow? item = game.Rules.Item(ware.Item);
+        string price = $"{Wording.Number(ware.Price)} {game.Rules.Item(ware.PriceItem)?.Name ?? "?"}";
+        ui.Item(new GuiRect(row.X + 4, row.Y + 4, 84, 84), item, ware.PerBuy);
         var line = new GuiRect(row.X + 100, row.Y + 12, row.Width - 420, 36);
-        ui.Gui.Label(line, name, ui.Skin.Line);
-        ui.Gui.Label(line with { Y = row.Y + 50 }, $"{price} {game.Rules.Item(ware.PriceItem)?.Name ?? "?"}", ui.Skin.Small);
+        ui.Gui.Label(line, game.Rules.NameOf(ware.Item), ui.Skin.Line);
+        ui.Gui.Label(line with { Y = row.Y + 50 }, price + item?.LevelText("   Lv."), ui.Skin.Small);
         int left = shop.Left(ware);
         if (ware.Limit > 0)
             ui.Gui.Label(new GuiRect(row.Right - 320, row.Y + 34, 150, 40), $"Limit {ware.Limit - left}/{ware.Limit}",

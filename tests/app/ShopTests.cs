@@ -39,8 +39,8 @@ public sealed class ShopTests(ScriptedWorld world, ServerFixture harbour)
         Plainly(Merchant).Tap("Shop", "Harbour Blade", "Buy").Write("3").Then(MoneyIsSpent).Tap("OK").SaysNothing(),
 
         At(Merchant).Tap("Shop", "Harbour Blade", "AddBtn_ClickEvent")
-            .Reads($"| Harbour Blade | Owned: 1 | {Price("Harbour Blade")} | ... Harbour Blade\n ... Quantity | 2 | ... "
-                + $"| {Price("Harbour Blade", 2)} | Buy"),
+            .Reads($"| Harbour Blade | Owned: 1 | {Price("Harbour Blade")} | ... Harbour Blade\n ... Level Req: 5 | ... "
+                + $"Quantity | 2 | ... | {Price("Harbour Blade", 2)} | Buy"),
         At(Merchant).Tap("Shop", "Harbour Blade").TapTwice("AddBtn_ClickEvent").Reads($"| {Price("Harbour Blade", 3)} |"),
         At(Merchant).Tap("Shop", "Harbour Blade").Then(MoneyIsSpent).Reads("| Anvil's Corner | 5 |"),
         At(Merchant).Tap("Shop", "Tide Door", "Max").Becomes(clear: "MinusBtn_ClickEvent"),

@@ -24,5 +24,8 @@ public sealed class ItemRow(int id, object? row)
     public int CdGroup { get; } = IntAt(Elements(MiniJson.Path(row, "cg")), 0);
     public int CdGroupMs { get; } = IntAt(Elements(MiniJson.Path(row, "cg")), 1);
 
+    /// <summary>The level that it takes, with these words before it; nothing where everybody has it.</summary>
+    public string LevelText(string words) => LevelNeed > 1 ? $"{words}{LevelNeed}" : "";
+
     public bool IsEquipment => EquipPart != 0;
 }

@@ -66,8 +66,8 @@ public sealed class ItemTipsPanel(UiContext game) : UiPanel<ItemTipsWindowView>(
         var lines = new List<(string Text, Color Color)>();
         if (row is { Desc.Length: > 0 })
             lines.Add((row.Desc, Ink));
-        if (row?.LevelNeed > 1)
-            lines.Add(($"Level Req: {row.LevelNeed}", tooHigh ? Unmet : Ink));
+        if (row?.LevelText("Level Req: ") is { Length: > 0 } level)
+            lines.Add((level, tooHigh ? Unmet : Ink));
         tips.Lines.Show(lines, (line, told) =>
         {
             line.Text.Say(told.Text);

@@ -29,7 +29,7 @@ public sealed class ShopNpcPanel(UiContext game, ShopDesk shop) : UiPanel<ShopWi
             view.Wares.Show(shop.Wares, ShowWare);
             ShowChosen(view, shop.Chosen);
             ItemRow? item = game.Rules.Item(shop.Chosen?.Item ?? 0);
-            tip.Say(item is null ? "" : $"<b>{item.Name}</b>\n{item.Desc}");
+            tip.Say(item is null ? "" : $"<b>{item.Name}</b>\n{item.Desc}{item.LevelText("\nLevel Req: ")}");
             if (shop.Chosen is not { } ware)
                 return;
             view.Limit.Remaining.Say(shop.Left(ware).ToString(CultureInfo.InvariantCulture));
