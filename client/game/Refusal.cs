@@ -18,7 +18,7 @@ public static class Refusal
         LettersFull = 607,
         BidTooLow = 611, HighestBid = 612;
     public const int InGuild = 701, GuildFull = 702, NoGuild = 703, GuildNameTaken = 704, GuildName = 705, OtherInGuild = 706,
-        OnlyDigits = 10015;
+        GuildLevel = 707, OnlyDigits = 10015;
     public const int WrongNote = 801, StoneTired = 802, NotThirsty = 803, Elsewhere = 804, NotPlayed = 805, TooEarly = 806;
     public const int Unknown = 900;
 }

@@ -80,7 +80,7 @@ public sealed class ItemRequests(World world)
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)
-            return (Refusal.NeedLevel, [$"{item.Level}"]);
+            return NotBefore(item);
         if (World.Now < player.Character.ItemsReadyAt)
             return (Refusal.NotYet, []);
         if (item.Refines)
@@ -124,6 +124,9 @@ public sealed class ItemRequests(World world)
         return (0, []);
     }
 
+    /// <summary>A bare number would be read as a thing.</summary>
+    private static (int, string[]) NotBefore(ItemRule item) => (Refusal.NeedLevel, [$"level {item.Level}"]);
+
     /// <summary>So many of it make him whole again.</summary>
     private static int Wanted(Player player, ItemRule item)
     {
@@ -166,7 +169,7 @@ public sealed class ItemRequests(World world)
             || Rules.Item(piece.Item) is not { Part: > 0 } item)
             refusal = Refusal.NotOwned;
         else if (player.Level < item.Level)
-            return (Refusal.NeedLevel, [$"{item.Level}"]);
+            return NotBefore(item);
         else
             refusal = _fittings.Allows($"{player.Id} {piece.Guid}") ? player.Outfit.PutOn(piece, item) : Refusal.NotYet;
         if (refusal == 0)

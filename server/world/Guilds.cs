@@ -160,7 +160,7 @@ public sealed class Guilds
         if (!_guilds.ContainsKey(invitation.Guild.Id))
             return Refusal.Gone;
         // Whom they want they take, also when he is still a beginner.
-        if (WhyNot(player.Character, invitation.Guild) is not (0 or Refusal.NeedLevel) and var refusal)
+        if (WhyNot(player.Character, invitation.Guild) is not (0 or Refusal.GuildLevel) and var refusal)
             return refusal;
         Join(player.Character, invitation.Guild);
         return 0;
@@ -221,7 +221,7 @@ public sealed class Guilds
     private int WhyNot(Character character, Guild guild) =>
         Of(character.Id) is not null ? Refusal.InGuild
             : guild.Members.Count >= guild.Room ? Refusal.GuildFull
-            : character.Level < guild.LevelNeeded ? Refusal.NeedLevel : 0;
+            : character.Level < guild.LevelNeeded ? Refusal.GuildLevel : 0;
 
     private void Join(Character character, Guild guild)
     {

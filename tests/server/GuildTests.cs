@@ -28,7 +28,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             ApplyTo("Tide", cancel: true), "applications -1" },
         { "a place in a full guild", Nothing, ApplyTo("Rams"), "GuildFull" },
         { "a place in a guild for the grown", Levelled(20), ApplyTo("Moss"), "applications +1" },
-        { "a place in a guild a level too early", Levelled(19), ApplyTo("Moss"), "NeedLevel" },
+        { "a place in a guild a level too early", Levelled(19), ApplyTo("Moss"), "GuildLevel" },
         { "a place in another guild", Given(Seal, 1) + (player => player.Scene.World.Guilds.Found(player, $"G{player.Id}", "")),
             ApplyTo("Wicks"), "InGuild" },
     };
@@ -335,7 +335,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
             (await cory.Client.BrowseGuildsAsync(null)).Reply!.Guilds.ToDictionary(guild => guild.Name);
         Assert.Equal((true, false), (guilds["Wicks"].AutoAcceptApply, guilds["Rams"].AutoAcceptApply));
         Assert.Equal<Why>(Refusal.GuildFull, (await cory.Client.ApplyToGuildAsync(guilds["Rams"].Guid)).Code);
-        Assert.Equal<Why>(Refusal.NeedLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
+        Assert.Equal<Why>(Refusal.GuildLevel, (await cory.Client.ApplyToGuildAsync(guilds["Moss"].Guid)).Code);
         Assert.Equal<Why>(0, (await cory.Client.ApplyToGuildAsync(guilds["Tide"].Guid)).Code);
         Assert.True((await cory.Client.BrowseGuildsAsync("tide")).Reply!.Guilds.Single().IsApplyed);
         await cory.UntilAsync(world => world.Social.Guild?.Name == "Tide", "they are still thinking");

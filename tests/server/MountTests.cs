@@ -54,9 +54,9 @@ public sealed class MountTests(Harbour harbour, ServerFixture server) : AtHarbou
             "Hog Whistle -2, hours of a mount +48, resting +1" },
         { "a whistle for longer", Skilled(Novice, level: 8, jobLevel: 1) + Given(Whistle, 3) + LentFor(10), Use(Latest, 1),
             "Hog Whistle -1, hours of a mount +24, resting +1" },
-        { "a whistle for later", Given(Whistle, 1), Use(Latest), "NeedLevel 8" },
+        { "a whistle for later", Given(Whistle, 1), Use(Latest), "NeedLevel level 8" },
         { "a whistle a level too early", Skilled(Novice, level: 7, jobLevel: 1) + Given(Whistle, 3), Use(Latest, 1),
-            "NeedLevel 8" },
+            "NeedLevel level 8" },
         { "a whistle for whoever has the hog for good", Skilled(Novice, level: 8, jobLevel: 1) + Given(Whistle, 1)
             + Lent(GreatHog), Use(Latest, 1), "OwnMount" },
     };

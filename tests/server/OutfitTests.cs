@@ -17,7 +17,7 @@ public sealed class OutfitTests(Harbour harbour, ServerFixture server) : AtHarbo
             "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
         { "another weapon out of a full bag", FullBag, PutOn(Weapon),
             "Driftwood Sword -1, Lamp Pole +1, worn Driftwood Sword +1, worn Lamp Pole -1" },
-        { "a blade for later", Nothing, PutOn(Heavy), "NeedLevel 5" },
+        { "a blade for later", Nothing, PutOn(Heavy), "NeedLevel level 5" },
         { "a blade in time", Skilled(Novice, level: 5, jobLevel: 1), PutOn(Heavy),
             "Harbour Blade -1, Lamp Pole +1, worn Harbour Blade +1, worn Lamp Pole -1" },
         { "a pole for both hands", Given(Shield, 1) + Wear + Given(Pole, 1), PutOn(Latest), "Pot Lid +1, worn Pot Lid -1" },
