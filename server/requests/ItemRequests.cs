@@ -76,7 +76,8 @@ public sealed class ItemRequests(World world)
         // More than does any good stays in the bag.
         int most = item.Scene > 0 || item.Toy is not null || item is { Mount: > 0, MountHours: 0 } ? 1
             : item.Hp + item.Sp > 0 ? Wanted(player, item)
-            : Rules.Buffs.Find(buff => buff.Id == item.Buff)?.Most ?? stack.Count;
+            : Rules.Buffs.Find(buff => buff.Id == item.Buff) is { } effect
+                ? Math.Max(1, effect.Most - (player.Buffs.Find(buff => buff.Id == effect.Id)?.Count ?? 0)) : stack.Count;
         if (!item.Usable)
             return (Refusal.NotUsable, [$"{item.Id}"]);
         if (player.Level < item.Level)

@@ -109,6 +109,9 @@ public sealed class BagTests(Harbour harbour, ServerFixture server) : AtHarbour(
         }
         Eat(1);
         Assert.Equal((99 - Most, Most), (hungry.Bag.CountOf(Pie), Assert.Single(hungry.Buffs).Count));
+        // One more makes it last; the others would do nothing.
+        Eat(1);
+        Assert.Equal(99 - Most - 1, hungry.Bag.CountOf(Pie));
         hungry.Hp = hungry.Attribute(Attributes.MaxHp) - World.Rules.Item(Apple)!.Hp - 1;
         Eat(2);
         Eat(2);
