@@ -22,7 +22,7 @@ public static class Texts
         [Refusal.SkillFirst] = "Learn more of ${1} first.",
         [Refusal.NeedMore] = "Not enough: ${1}.",
         [Refusal.MoreStones] = "The next step takes ${1}. Splinters count, too.",
-        [Refusal.BagFull] = "Your bag is full.",
+        [Refusal.BagFull] = "There isn't enough room in your bag.",
         [Refusal.NeedLevel] = "You need ${1} for that.",
         [Refusal.NotOwned] = "You no longer have that.",
         [Refusal.NotUsable] = "${1} can't be used like that.",
