@@ -121,7 +121,7 @@ public static class Lore
             .Take(1).Select(quest => $"{People.Of(quest.Giver).Name} asks for some."));
         string sale = item.Trade switch
         {
-            1 => $"The exchange takes {It(item)}: see your menu.",
+            1 => $"The exchange takes {It(item)}: see Trade in your menu.",
             2 => $"Only the auctions take {It(item)}: see your menu.",
             _ => $"Nobody buys {It(item)} from you. I'd keep {It(item)}.",
         };
@@ -147,7 +147,7 @@ public static class Lore
             .Select(creature => $"{Named(creature, "The")} leaves {it}{Seldom(creature, item)}, {HomeOf(creature)}.");
         string[] markets = [.. Trade.Supplies.Where(supply => supply.Item == item.Id).Take(1).Select(_ => "on the exchange"),
             .. Trade.Lots.Where(lot => lot.Item == item.Id).Take(1).Select(_ => "at the auctions")];
-        string[] trade = markets.Length == 0 ? [] : [$"Look for {it} {Listed(markets, "and")}: see your menu."];
+        string[] trade = markets.Length == 0 ? [] : [$"Look for {it} {Listed(markets, "and")}: see Trade in your menu."];
         var clothes = Jobs.All.Where(job => job.Clothes == item.Id)
             .Select(job => $"Master Odo gives {it} to whoever becomes a {job.Name}.");
         string[] prizes = Raffle.Holds(item.Id) ? [$"You can win {it} in Lotte's raffle."] : [];

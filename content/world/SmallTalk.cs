@@ -130,9 +130,9 @@ public static class SmallTalk
                 + $"Keeper Holm has the list of all guilds, {Lore.SpotOf(People.Holm)}. Some of them let everybody in."),
         new(["money", "gold", "silver", "zeze", "coin", "coins", "rich", "earn", "poor", "gold zeze", "silver zeze"],
             "You have {gold} gold and {silver} silver Zeze. Creatures and quests bring gold, for the shops. "
-                + "Silver you earn on the exchange: it is in your menu, and takes what you find."),
+                + "Silver you earn on the exchange: it is in your menu, under Trade, and takes what you find."),
         new(["exchange", "trade", "market", "sell", "stall", "merchant"],
-            "The exchange is in your menu. There you sell what you find, for silver, and buy from others."),
+            "The exchange is in your menu, under Trade. There you sell what you find, for silver, and buy from others."),
         new(["auction", "auctions", "hammer", "bid"],
             "The auctions are in your menu, with the exchange. Bid with silver, and look again before it ends."),
         new(["mount", "mounts", "ride", "riding", "horse", "faster", "gallop"],
@@ -159,8 +159,8 @@ public static class SmallTalk
         new(["totem", "totems", "divine totem", "divine totems"],
             "Use a totem from your bag, and it lends you a hand for a while, as often as you like. They look good on a shelf, "
                 + "too.",
-            "Merchants have totems on the exchange: see your menu.",
-            "The exchange takes totems: see your menu."),
+            "Merchants have totems on the exchange: see Trade in your menu.",
+            "The exchange takes totems: see Trade in your menu."),
         new(["weapon", "weapons", "sword", "staff", "shield", "armour", "armor", "clothes", "coat", "hat", "boots", "gear",
             "equipment", "blade"],
             $"Tobb sells weapons and clothes, {Lore.SpotOf(People.Tobb)}. A Harbour Stone makes the weapon in your hand better."),

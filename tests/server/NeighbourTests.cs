@@ -26,7 +26,7 @@ public sealed class NeighbourTests : IDisposable
     [InlineData("Ivy", "who sells brave buns?", "Granny Fennel sells it for 40 gold")]
     [InlineData("Ivy", "Where do I get Cloud Wool?", "The Cloudram leaves it")]
     [InlineData("Tilda", "What is a Harbour Stone good for?", "Makes the weapon in your hand a tenth better")]
-    [InlineData("Tilda", "How can I sell Cloud Wool?", "see your menu")]
+    [InlineData("Tilda", "How can I sell Cloud Wool?", "see Trade in your menu")]
     [InlineData("Odd", "Where can I sell Pier Boots?", "Nobody buys them from you")]
     [InlineData("Merle", "Where do I get the Warden's Mantle?", "Master Odo gives it")]
     [InlineData("Tilda", "Where is the Stranger?", "Sometimes you find him")]
