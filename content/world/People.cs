@@ -118,7 +118,7 @@ public static class People
             Face = new() { Skin = Tanned, Freckles = true, Eyes = 0x4FA36A, Rosy = true }, Work = "play",
             Talk = [Say(Pim, "There are hogs with gardens on their backs. Whole gardens! And who saw them first? Me!"),
                 Say(Pim, "And I collect cards! There are nine: hog, puddling, lantern beetle, cloudram, sootling, thornfox, "
-                    + "cobblesnail, paper crane and a grumpy stump. When I have all of them, I want to see yours."),
+                    + "cobblesnail, paper crane and a grumpy stump. When you have all of them, I want to see yours."),
                 Ask("Well seen, Pim.", End)],
             Calls = ["A garden! With feet!", "I'm not making it up. I made up the dragon. That was Tuesday."],
             Interactions = [106, 131],

@@ -58,7 +58,7 @@ public static class QuestTalks
         [106] = [Say(Fennel, "For Wick? Bless you. It's hot for three minutes, then it is a sad pudding. "
                 + "No balloons, no rams: it spills. East gate, meadow, wood: run! Is your bootlace tied?"),
             Done("Give me the bowl!"), Ask("First something for bruises.", Shop(Shops.Remedies))],
-        [107] = [Say(Lotte, "These two tickets are yours. One ticket, one draw, and everybody wins something."),
+        [107] = [Say(Lotte, "These two tickets are yours. I draw two at a time, and everybody wins something."),
             Say(Lotte, "Out of tickets? Water the saplings, play after the singing stones, help Tansy with her song. "
                 + "I pay for good company."),
             Done("Let me try my luck.", 107, Open("UI_Sys_LotteryPanel"))],

@@ -124,7 +124,7 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         "points" => $"{who.Character.RankPoints.Values.Sum():N0}",
         "gold" => $"{who.Character.Money.GetValueOrDefault(SharedRules.Zeze):N0}",
         "silver" => $"{who.Character.Money.GetValueOrDefault(SharedRules.TradeZeze):N0}",
-        "party" => who.HasCompany ? $"You're {who.Party!.Members.Count} in your party." : "You have no party yet.",
+        "party" => who.HasCompany ? $"There are {who.Party!.Members.Count} of you in your party." : "You have no party yet.",
         "guild" => world.Guilds.Of(who.Id) is { } guild ? $"You belong to the guild {guild.Name}." : "You have no guild yet.",
         _ => "",
     };
