@@ -46,8 +46,7 @@ public sealed class MountTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Mounts).Tap("Mount_Btn #2").Reads("| Thornfox | Combat Mount | In Use |"),
         At(Mounts).Tap("Mount_Btn #3").Reads("| Cloudram | Universal Mount | Use Mount |"),
         At(Mounts).Tap("Mount_Btn #1").Then(TheLentMountLeaves)
-            .Reads("| Great Moss Hog | Granny Fennel's whistle lends him, and her saddle wins him. "
-                + "| Universal Mount | Not owned |"),
+            .Reads("| Great Moss Hog | Granny Fennel sells mounts. | Universal Mount | Not owned |"),
         At(Mounts).Tap("Mount_Btn #2")
             .Sees("| yellow | mount_803 | sign_clock | In Use | purple | mount_802 | In Use | blue "
                 + "| mount_801 | mount_thornfox |"),

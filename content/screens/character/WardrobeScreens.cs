@@ -5,7 +5,7 @@ namespace OrrinKRAE.Content;
 /// <summary>Mounts, and how one looks on them.</summary>
 public static class WardrobeScreens
 {
-    private const string HowToWinHim = "Granny Fennel's whistle lends him, and her saddle wins him.";
+    private const string HowToWinOne = "Granny Fennel sells mounts.";
 
     private const float Stage = 960, Tall = 856;
 
@@ -21,7 +21,7 @@ public static class WardrobeScreens
                 Group("Mount",
                     Text("Cloudram", Huge, Gold, bold: true).Is("Name").Band(0, 56),
                     OneOf("Locked", Image("sign_lock", "Pic_Lock", Soft).With(
-                        Text(HowToWinHim, Small, Warn, Spot.Right).At(0, 648, 896, 36)))
+                        Text(HowToWinOne, Small, Warn, Spot.Right).At(0, 648, 896, 36)))
                         .Is("NotOwnedSign").At(0, 60, 32, 32),
                     Image("sign_check", "Owned", Good).Is("Owned").At(0, 60, 32, 32),
                     Text("Universal Mount", Normal, Soft).Is("Kind").Band(56, 40, 44)).Is("About").At(32, 24, 620, 100),
