@@ -46,7 +46,7 @@ public static class FriendScreens
         if (search)
             people.With(Search("Search for a friend").Is("SearchBar").Band(0, Button));
         else
-            people.With(Empty("You haven't talked to anybody yet.", "sign_chat").Is("Empty").Pin(Spot.Center).Off());
+            people.With(Empty("No whispers since you came in.", "sign_chat").Is("Empty").Pin(Spot.Center).Off());
         Element talk = Image("card", "Talk").With(
             Group("Partner",
                 Text("Tilda Reed", 30, White, Spot.Left, bold: true).Is("Name").Band(0, 72, 120, 340),
