@@ -247,7 +247,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
             (fickle["Scene"], fickle["X"], fickle["Z"]) = (wood.Entry, wick.X, wick.Z);
             (fickle["Job"], fickle["Level"], fickle["JobLevel"]) = (rules.Jobs.First(job => job.Rank == 3).Id, 50, 50);
             fickle["Bag"] = new JsonArray([.. rules.Items.Where(item => item.Pack == PackType.Card
-                || quests.Any(quest => quest.Goals[0].Kind == GoalKind.Collect && quest.Goals[0].Target[1] == item.Id))
+                || quests.Any(quest => quest.Goals.Exists(goal => goal.Kind == GoalKind.Collect && goal.Target[1] == item.Id)))
                 .Select(item => new JsonObject { ["Guid"] = item.Id, ["Item"] = item.Id, ["Count"] = 20 })]);
             foreach (QuestRule quest in quests)
                 fickle["Quests"]![$"{quest.Id}"]!["Done"] = new JsonArray([.. quest.Goals.Select(goal => (JsonNode)goal.Needed)]);
