@@ -11,7 +11,7 @@ public static class Catalog
         .. CreatureModels.All, .. Gear.All, .. Effects.All, .. Bodies(), .. Heads(),
         ("portal_gate", Gate), ("lost_note", LostNote), ("gather_honeyclover", () => Plant("flowers", 1.7f, 0xFFC7E2)),
         ("gather_whispercap", () => Plant("mushrooms", 2.1f, 0xC9B8FF)),
-        ("gather_letterbox", () => Plant("letterbox", 0.7f, 0xFFF0C0)),
+        ("gather_letterbox", () => Plant("firstletterbox", 0.9f, 0xFFF0C0)),
         ("paper_boat", PaperBoat),
         ("sapling", () => Plant("tree", 0.3f, 0xC8FFB0)), ("singing_stone", () => Plant("column", 0.55f, 0x9FD8FF)),
         ($"ride_{Wardrobe.Saddle}_m", Riding), ($"ride_{Wardrobe.Saddle}_f", Riding),

@@ -56,7 +56,7 @@ public static class Gear
         Solids.Lathe(Vector3.Zero, Rgb(color), 7, true, new(0, 0), new(radius, 0.01f), new(radius * 0.9f, length),
             new(0, length + 0.01f));
 
-    private static Surface Sword(float length, uint blade, uint hilt)
+    public static Surface Sword(float length, uint blade, uint hilt)
     {
         var made = Shaft(0.17f, 0.022f, 0x5B4636);
         made.Add(Solids.Ellipsoid(new(0, -0.01f, 0), new(0.034f), Rgb(hilt), 8, 5));

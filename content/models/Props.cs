@@ -11,7 +11,8 @@ public static class Props
         ["house_a"] = () => Houses.Make(2.9f, 2.4f, 2.5f, 0xE2664E, Cream, 0x4F86C6),
         ["house_b"] = () => Houses.Make(2.5f, 2.2f, 2.4f, 0x4C7FB8, Rgb(0xFBE6C8), 0xE2664E),
         ["house_c"] = () => Houses.Make(3.9f, 2.8f, 3.2f, 0x5FA37A, Cream, 0xF0B84A, tower: true),
-        ["stall"] = Stall,
+        ["kitchenstall"] = () => Stall().Add(Fruit()),
+        ["weaponstall"] = () => Stall().Add(Blades()),
         ["tree"] = () => WoodProps.Crowned(Rgb(0x8A6242), 0.2f, 1.75f, 0x4E8A48, 0xA9CC58, 1),
         ["oldtree"] = OldTree,
         ["pine"] = Pine,
@@ -34,6 +35,7 @@ public static class Props
         ["fence"] = Fence,
         ["board"] = Board,
         ["letterbox"] = Letterbox,
+        ["firstletterbox"] = FirstLetterbox,
         ["boat"] = Boats.Rowing,
         ["gate"] = Gates.Frame,
         ["gulls"] = () => new Surface(),
@@ -73,10 +75,25 @@ public static class Props
             Solids.Quad(stall, new(x + 0.457f, 2.23f, 0.95f), new(x, 2.23f, 0.95f), new(x, 2.73f, -0.75f),
                 new(x + 0.457f, 2.73f, -0.75f), color * 0.6f);
         }
-        for (int i = 0; i < 8; i++)
-            stall.Add(Solids.Ellipsoid(new(-1.1f + i * 0.31f, 1.12f + i % 2 * 0.04f, 0.2f + i % 3 * 0.1f), new(0.12f),
-                Rgb((i % 4) switch { 0 => 0xE8574Fu, 1 => 0x7CC45Au, 2 => 0xFFB53Cu, _ => 0x7C5BC2u }), 7, 5));
         return stall;
+    }
+
+    private static Surface Fruit()
+    {
+        var fruit = new Surface();
+        for (int i = 0; i < 8; i++)
+            fruit.Add(Solids.Ellipsoid(new(-1.1f + i * 0.31f, 1.12f + i % 2 * 0.04f, 0.2f + i % 3 * 0.1f), new(0.12f),
+                Rgb((i % 4) switch { 0 => 0xE8574Fu, 1 => 0x7CC45Au, 2 => 0xFFB53Cu, _ => 0x7C5BC2u }), 7, 5));
+        return fruit;
+    }
+
+    private static Surface Blades()
+    {
+        var blades = new Surface();
+        for (int i = 0; i < 5; i++)
+            blades.Add(Gear.Sword(0.6f, 0xDDE6F5, i % 2 == 0 ? 0xF0B84Au : 0x4FA36Au), Matrix4x4.CreateScale(1.2f)
+                * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(-1.1f + i * 0.55f, 1.08f, 0.68f));
+        return blades;
     }
 
     private static Surface Bush()
@@ -226,6 +243,14 @@ public static class Props
             .Add(Solids.Ellipsoid(new(0, 1.27f, 0), new(0.36f, 0.22f, 0.36f), Rgb(0xE8675C), 10, 6))
             .Add(Solids.Box(new(0, 1.05f, 0.29f), new(0.17f, 0.035f, 0.03f), Rgb(0x2A2030)))
             .Add(Solids.Box(new(0, 0.72f, 0.29f), new(0.14f, 0.1f, 0.025f), Rgb(0xFFF8EC)));
+
+    /// <summary>Of stone, and older than letters.</summary>
+    private static Surface FirstLetterbox() => Solids.Box(new(0, 0.1f, 0), new(0.5f, 0.1f, 0.46f), Rgb(0x857F98))
+        .Add(Solids.Lathe(new(0, 0.2f, 0), Rgb(0x9690A8), 6, false, new(0.42f, 0), new(0.36f, 0.95f), new(0.4f, 1.05f),
+            new(0.3f, 1.25f), new(0, 1.3f)))
+        .Add(Solids.Box(new(0, 0.95f, 0.3f), new(0.17f, 0.04f, 0.045f), Rgb(0x2A2030)))
+        .Add(Solids.Ellipsoid(new(-0.06f, 1.42f, -0.04f), new(0.34f, 0.15f, 0.32f), Rgb(0x6FAE4B), 8, 4))
+        .Add(Solids.Ellipsoid(new(0.3f, 0.2f, 0.3f), new(0.2f, 0.1f, 0.16f), Rgb(0x5FA845), 7, 4));
 
     private static Surface Column() => Solids.Box(new(0, 0.15f, 0), new(0.55f, 0.15f, 0.55f), Rgb(0xC3BED2))
         .Add(Solids.Lathe(new(0, 0.3f, 0), Rgb(0xD8D3E2), 10, true, new(0.42f, 0), new(0.36f, 1.5f), new(0.36f, 2.7f)))

@@ -62,7 +62,7 @@ public static class StoryPictures
     public static SKBitmap Ruin() => Sketch(inked: true, canvas =>
     {
         foreach (var (kind, x, foot, size) in new[] { ("column", 60, 760, 640), ("postwall", 380, 720, 760),
-            ("column", 980, 760, 640), ("letterbox", 640, 850, 420) })
+            ("column", 980, 760, 640), ("firstletterbox", 640, 850, 420) })
             Stand(canvas, Prop(kind), x, foot, size, size, 1);
     });
 

@@ -14,6 +14,7 @@ public class WordTests
         {
             ["pier"] = "pierside", ["oak"] = "oldtree", ["shelves"] = "shelf", ["letter pillar"] = "letterbox",
             ["guild house"] = "house_c", ["blue houses"] = "house_b",
+            ["kitchen stall"] = "kitchenstall", ["weapon stall"] = "weaponstall",
         };
         var hints = JsonNode.Parse(DataFiles.Server())!["song"]!["movements"]!.AsArray()
             .SelectMany(movement => movement!["clues"]!.AsArray()).Select(clue => (

@@ -30,7 +30,7 @@ public static class ActivityPictures
         new("song_boats", () => Scene(0x2C3A78, 0xE79C9A, "boat", "balloon"), Large: true),
         new("song_lamps", () => Scene(0x1F2C5E, 0x6C86C8, "lamp", "boat"), Large: true),
         new("song_wood", () => Scene(0x17383E, 0x74B08A, "pine", "mushrooms"), Large: true),
-        new("song_feast", () => Scene(0x4A2C5E, 0xF2A36C, "stall", "lamp"), Large: true),
+        new("song_feast", () => Scene(0x4A2C5E, 0xF2A36C, "kitchenstall", "lamp"), Large: true),
         .. new uint[] { 0x3E78D8, 0x4E9C5A, 0xC9743A, 0x8A5CC0 }.Select((color, i) =>
             new ScreenPicture($"group_card_{i + 1}", () => Round(1088, 112, 18, color, Ink, 0.9f, 0xFFFFFF, 0.25f), Large: true)),
     ];
@@ -101,7 +101,7 @@ public static class ActivityPictures
         Lights(canvas, paint, 1040, 420, 40, 3);
         paint.Color = Of(0x1B1F44, 0.75f);
         canvas.DrawOval(520, 640, 760, 90, paint);
-        Stand(canvas, ModelSheet.Render(new ModelDraft().Add("stall", Props.Make("stall")), 620, 560, 12), 330, 40);
+        Stand(canvas, ModelSheet.Render(new ModelDraft().Add("kitchenstall", Props.Make("kitchenstall")), 620, 560, 12), 330, 40);
         Stand(canvas, ModelSheet.Render(Catalog.Dressed(People.Of(People.Lotte)), 330, 500, -14), 90, 130);
         using SKBitmap star = Star(190);
         Stand(canvas, star.Copy(), 800, 60);
