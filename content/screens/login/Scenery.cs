@@ -69,10 +69,10 @@ public static class Scenery
             canvas.DrawRoundRect(x - length / 2, y, length, 1.5f + near * 4, 2, 2, paint);
         }
 
-        Stand(canvas, "balloon", 960, 400, 130, 195, 12, 0.85f);
+        Stand(canvas, "balloon", 1115, 370, 130, 195, 12, 0.85f);
         paint.Color = new SKColor(0x25, 0x2B, 0x58, 120);
-        canvas.DrawOval(1085, 800, 108, 13, paint);
-        Stand(canvas, "boat", 980, 856, 210, 160, 64);
+        canvas.DrawOval(1435, 800, 108, 13, paint);
+        Stand(canvas, "boat", 1330, 856, 210, 160, 64);
         Quay(canvas, paint);
         Stand(canvas, "house_b", 20, 868, 450, 440, 10);
         Stand(canvas, "house_a", 450, 850, 380, 380, 10);
@@ -99,11 +99,16 @@ public static class Scenery
 
     private static void Quay(SKCanvas canvas, SKPaint paint)
     {
+        const int End = 1450;
         using var outline = new SKPathBuilder();
         outline.MoveTo(0, 800);
-        outline.LineTo(800, 800);
-        outline.QuadTo(930, 812, 960, 884);
-        outline.LineTo(1010, Height);
+        outline.LineTo(780, 800);
+        outline.QuadTo(815, 718, 890, 716);
+        outline.LineTo(1110, 716);
+        outline.QuadTo(1185, 718, 1206, 790);
+        outline.QuadTo(1222, 862, 1290, 868);
+        outline.QuadTo(1400, 880, 1424, 960);
+        outline.LineTo(End, Height);
         outline.LineTo(0, Height);
         outline.Close();
         using SKPath path = outline.Detach();
@@ -115,11 +120,11 @@ public static class Scenery
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
         (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, 3, new SKColor(0x3A, 0x34, 0x5E, 90));
-        for (int row = 0; row < 9; row++)
+        for (int row = 0; row < 10; row++)
         {
-            float y = 806 + row * row * 3.4f + row * 12, step = 58 + row * 14;
-            canvas.DrawLine(0, y, 1010, y, paint);
-            for (float x = row % 2 * step / 2; x < 1010; x += step)
+            float y = 722 + row * row * 4 + row * 9, step = 44 + row * 15;
+            canvas.DrawLine(0, y, End, y, paint);
+            for (float x = row % 2 * step / 2; x < End; x += step)
                 canvas.DrawLine(x, y, x - 6, y + 16 + row * 7, paint);
         }
         paint.IsStroke = false;
