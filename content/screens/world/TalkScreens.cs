@@ -52,7 +52,7 @@ public static class TalkScreens
             .Part("vlg", ("pad", new[] { (int)Edge, 280, 24, Free }), ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })),
         Slate("Skip", "Skip_Btn").Is("Skip").Says("SkipText").Loose().Pin(Spot.Right, Edge, 0, 180, Button))
         .Part("vlg", ("ctl", new[] { 1, 1 }), ("exp", new[] { 1, 0 })).Part("csf", ("v", 2))
-        .Part("le", ("min", new[] { 0, 216 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 252);
+        .Part("le", ("min", new[] { 0, 256 }), ("pref", new[] { -1, -1 }), ("flex", new[] { 1, 0 })).Sized(1840, 252);
 
     private static Element Answer() => Pressed(Image("card", "Answer"), 0.98f).Is("Choose").With(
         Chosen("npcdialog_icon_chat", "Icon").Is("Icon").Pin(Spot.Left, 20, 0, 40, 40),
