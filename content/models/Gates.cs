@@ -77,7 +77,8 @@ public static class Gates
             Harbour.Entry => (0x5A6CB8u, 0xFFC79Au, 0x8F7FC0u, 0x5E8FD0u, "lighthouse", 300),
             Meadow.Entry => (0x6FA0D8u, 0xFFE3A6u, 0xB9C060u, 0x8FB04Au, "windmill", 250),
             Wood.Entry => (0x3E5F80u, 0xE0C98Au, 0x3F7A68u, 0x2F6350u, "treehouse", 270),
-            _ => (0x3A2A4Cu, 0xB0683Cu, 0x6E4A5Cu, 0x8E6470u, "cask", 150),
+            Cellar.Entry => (0x3A2A4Cu, 0xB0683Cu, 0x6E4A5Cu, 0x8E6470u, "cask", 150),
+            _ => throw new InvalidDataException($"Gates.View doesn't tell what one sees of the scene {scene} through a gate."),
         };
         using var picture = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(picture);
