@@ -11,6 +11,9 @@ public static class NameCheck
     {
         // First, since the data can't be written without them.
         CheckPeople();
+        if (Country.Places.SelectMany(place => place.Standing).Select(thing => thing.Kind)
+            .FirstOrDefault(kind => !Props.Has(kind) || !PropShapes.Has(kind)) is { } unknown)
+            throw new InvalidDataException($"The thing '{unknown}' needs a shape in Props and a line in PropShapes.");
         if (Pictures.Signs.Select(Symbols.FaultOf).OfType<string>().FirstOrDefault() is { } fault)
             throw new InvalidDataException(fault);
         foreach (var (kind, made, named) in Numbers())
@@ -68,6 +71,8 @@ public static class NameCheck
             int offers = (person.Talk.Length > 0 || person.Gives != 0 ? 1 : 0) + (person.Calls.Length > 0 ? 1 : 0);
             if (person.Interactions.Length < offers)
                 throw new InvalidDataException($"Interactions of {person.Name}: {offers} needed, a free number for each.");
+            if (person.Clothes is null && person.Model.Length == 0)
+                throw new InvalidDataException($"{person.Name} has neither Clothes nor a model.");
             if (!Symbols.Has(person.Sign))
                 throw new InvalidDataException($"There is no sign '{person.Sign}' for {person.Name}.");
             if (person.Work.Length > 0 && !Work.Moves.ContainsKey(person.Work))
@@ -85,7 +90,8 @@ public static class NameCheck
         IEnumerable<long> Asked(params long[] kinds) =>
             Quests.All.SelectMany(quest => quest.Goals).Where(goal => kinds.Contains(goal.Target[0]))
                 .Select(goal => goal.Target[1]);
-        yield return ("quest", Quests.All.Select(quest => ((long)quest.Id, quest.Name)), []);
+        yield return ("quest", Quests.All.Select(quest => ((long)quest.Id, quest.Name)),
+            Quests.All.SelectMany(quest => quest.After).Select(before => (long)before));
         yield return ("person or creature", People.All.Select(person => ((long)person.Id, person.Name))
             .Concat(Creatures.All.Select(creature => ((long)creature.Id, creature.Name))), []);
         yield return ("item", Items.All.Select(item => ((long)item.Id, item.Name)),
@@ -123,7 +129,7 @@ public static class NameCheck
             Items.All.Select(item => (long)item.Mount).Where(mount => mount != 0));
         yield return ("buff", Buffs.All.Select(buff => ((long)buff.Id, buff.Name)),
             [.. Jobs.Skills.Select(skill => (long)skill.Buff).Concat(Items.All.Select(item => (long)item.Buff))
-                .Where(buff => buff != 0)]);
+                .Concat(Quests.All.Select(quest => (long)quest.Holds.Buff)).Where(buff => buff != 0)]);
         yield return ("interaction", Talks.Offers.Select(offer => ((long)offer.Id, offer.By)),
             People.All.SelectMany(person => person.Interactions).Select(offer => (long)offer));
         yield return ("shelf", Shops.All.SelectMany(shop => shop.Shelves).Select(shelf => ((long)shelf.Id, shelf.Name)), []);

@@ -55,6 +55,8 @@ public static class Props
     }.Concat(HarbourProps.All).Concat(ShoreProps.All).Concat(MeadowProps.All).Concat(WoodProps.All).Concat(CellarProps.All)
         .ToDictionary();
 
+    public static bool Has(string kind) => All.ContainsKey(kind);
+
     public static Surface Make(string kind) => All[kind]();
 
     private static Surface Stall()

@@ -100,7 +100,10 @@ public static class PropShapes
         ["balloon"] = new(1.2f),
     };
 
-    public static PropShape Of(string kind) => Known[kind];
+    public static bool Has(string kind) => Known.ContainsKey(kind);
+
+    /// <summary>Places are made before anybody can tell that a kind is missing; <see cref="NameCheck"/> does.</summary>
+    public static PropShape Of(string kind) => Known.GetValueOrDefault(kind) ?? new PropShape(0);
 
     /// <summary>Does a thing cover a point, with a little room around it?</summary>
     public static bool Covers(Prop prop, float x, float z, float room)
