@@ -11,6 +11,8 @@ public sealed class ScreenTree
         (Name, Rows) = (name, rows);
         for (int i = 0; i < rows.Count; i++)
         {
+            if (MiniJson.Path(rows[i], "rt") is { } place && (place as List<object?>)?.Count(at => at is double) is not >= 10)
+                Log.Warn($"{name}/{MiniJson.Path(rows[i], "n") ?? i}: its rt hasn't ten numbers");
             if (BoxOf(rows[i]) is not { } slots)
                 continue;
             Slots[i] = slots;

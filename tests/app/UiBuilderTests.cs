@@ -54,11 +54,12 @@ public sealed class UiBuilderTests
     {
         using var log = new OwnLog();
         using Desk desk = Desk.With("""{"nodes":[{"n":x}]}""", "ui_sys_skillwidget");
-        Build(desk, """{"nodes":[{"n":"leaf","c":[{"t":"box","button":[0],"txt":[7]},{"t":"button"}]}]}""", "slips");
+        Build(desk, """{"nodes":[{"n":"leaf","rt":[0,0],"c":[{"t":"box","button":[0],"txt":[7]},{"t":"button"}]}]}""", "slips");
         new ModelLibrary(desk.Host.Files).RequestModel("body_novize_m", _ => { });
         desk.Until(() => log.Lines.Any(line => line.Contains("'body_novize_m'", StringComparison.Ordinal)));
         Assert.All(["slips: no box has a list 'button'", "slips: the list 'txt' of a box names an element that isn't there",
-            "slips/leaf: there is no part 'button'", "The screen ui_sys_skillwidget can't be read: bad JSON at 15"],
+            "slips/leaf: there is no part 'button'", "slips/leaf: its rt hasn't ten numbers",
+            "The screen ui_sys_skillwidget can't be read: bad JSON at 15"],
             slip => Assert.Contains("OrrinKRAE: " + slip, log.Lines));
     }
 
