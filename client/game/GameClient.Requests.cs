@@ -63,6 +63,8 @@ public sealed partial class GameClient
         catch (TimeoutException)
         {
             _late[msgId] = order;
+            // Nobody waits for its end any more, and it may be a failure.
+            _ = order.ContinueWith(late => late.Exception, TaskContinuationOptions.OnlyOnFaulted);
             throw new TimeoutException(EventInbox.TooLate);
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 using Google.Protobuf;
 using Proxa;
@@ -308,6 +309,33 @@ public sealed partial class RequestTests : IAsyncLifetime
             }
         }
         Assert.Equal(5, next.Value.Code);
+    }
+
+    /// <summary>The player has read long ago that nobody answered, and the log is for what nobody has read.</summary>
+    [Fact]
+    public async Task An_order_that_fails_late_alarms_nobody()
+    {
+        var alarms = new ConcurrentQueue<string>();
+        void Hear(object? sender, UnobservedTaskExceptionEventArgs failure) => alarms.Enqueue($"{failure.Exception}");
+        async Task OrderInVainAsync()
+        {
+            using GameClient client = await Server.EnterImpatientAsync(TimeSpan.FromSeconds(0.2));
+            Server.Reply = heard => heard.Id == RemoveBuff ? (heard.Id, []) : null;
+            await Assert.ThrowsAsync<TimeoutException>(() => client.BidAsync(9, 500, false));
+            client.Patience = ScriptedServer.Limit;
+            await client.RemoveBuffAsync(1);
+            client.Inbox.Fail(new IOException("the line is gone"));
+        }
+        TaskScheduler.UnobservedTaskException += Hear;
+        await OrderInVainAsync();
+        // Alarms come when nothing holds the order any more.
+        for (int sweep = 0; sweep < 50; sweep++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        TaskScheduler.UnobservedTaskException -= Hear;
+        Assert.DoesNotContain(alarms, alarm => alarm.Contains("the line is gone"));
     }
 
     private void AssertSent(uint id, string message)
