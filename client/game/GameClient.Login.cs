@@ -56,8 +56,8 @@ public sealed partial class GameClient
         });
         long asked = Stopwatch.GetTimestamp();
         using HttpResponseMessage response = await AskWebAsync(_http, LoginPath, form).ConfigureAwait(false);
-        if (response.Headers.Date is { } date)
-            ServerClock.Hear(date, Stopwatch.GetElapsedTime(asked));
+        // A server that tells no date is believed to have this machine's.
+        ServerClock.Hear(response.Headers.Date ?? DateTimeOffset.UtcNow, Stopwatch.GetElapsedTime(asked));
         object? reply = MiniJson.Parse(await response.Content.ReadAsStringAsync().ConfigureAwait(false));
 
         double code = MiniJson.Path(reply, "code") as double? ?? -1;

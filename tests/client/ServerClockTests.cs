@@ -10,12 +10,13 @@ public sealed class ServerClockTests
     [Fact]
     public async Task Times_are_counted_by_the_login_services_clock_until_it_agrees_with_this_machines()
     {
-        foreach (int hours in (int[])[1, -1, 0])
+        // One of them tells no date, and has this machine's.
+        foreach (int? hours in (int?[])[1, null, -1, 0])
         {
-            using var server = new ScriptedServer { Ahead = TimeSpan.FromHours(hours) };
+            using var server = new ScriptedServer { Ahead = hours is { } ahead ? TimeSpan.FromHours(ahead) : null };
             using var client = new GameClient(server.Address, ScriptedServer.Pem);
             await client.LoginAsync("ann", "secret");
-            AssertAhead(hours * 3600, ScriptedServer.Limit.TotalSeconds);
+            AssertAhead((hours ?? 0) * 3600, ScriptedServer.Limit.TotalSeconds);
             // A skill rests by the same clock.
             var world = new WorldState(() => 0);
             world.Push(MessageId.SkillCooldown,

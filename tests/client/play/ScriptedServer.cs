@@ -72,8 +72,8 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>What the login service answers, by path.</summary>
     public Dictionary<string, (int Status, string Text)> Pages { get; }
 
-    /// <summary>How far this server's clock is ahead.</summary>
-    public TimeSpan Ahead { get; init; }
+    /// <summary>How far this server's clock is ahead. Null: it tells no date.</summary>
+    public TimeSpan? Ahead { get; init; } = TimeSpan.Zero;
 
     /// <summary>Where the login service sends others on to.</summary>
     public string LeadsTo { get; init; } = "/elsewhere";
@@ -271,10 +271,10 @@ internal sealed class ScriptedServer : IDisposable
         if (path == StopsAt && !HangsUp)
             return;
         var (status, text) = Pages[path];
+        string date = Ahead is { } ahead ? $"Date: {DateTimeOffset.UtcNow + ahead:R}\r\n" : "";
         if (path != StopsAt)
-            await socket.SendAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\nDate: {DateTimeOffset.UtcNow + Ahead:R}\r\n"
-                    + $"Location: {LeadsTo}\r\nConnection: close\r\n\r\n{text}"));
+            await socket.SendAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\n{date}"
+                + $"Location: {LeadsTo}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 
