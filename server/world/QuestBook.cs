@@ -160,7 +160,7 @@ public sealed class QuestBook(Player player)
     public int GiveUp(long id)
     {
         if (Rules.Quest(id) is not { } quest || !States.TryGetValue(quest.Id, out QuestState? state)
-            || state.Status is TaskState.Delivery)
+            || state.Status is TaskState.Delivery or TaskState.CanAccept)
             return Refusal.NoQuest;
         if (quest.Main)
             return Refusal.QuestStays;

@@ -21,6 +21,7 @@ public sealed class QuestTests(Harbour harbour, ServerFixture server) : AtHarbou
         { "no favour any more", Quest(101, TaskState.Running), GiveUp(101), "quest 101: CanAccept" },
         { "no story any more", Quest(5, TaskState.Running), GiveUp(5), "QuestStays" },
         { "a done favour given back", Quest(101, TaskState.Delivery), GiveUp(101), "NoQuest" },
+        { "a favour given back that he hasn't taken", Quest(101, TaskState.CanAccept), GiveUp(101), "NoQuest" },
         { "a quest out of sight", Quest(101, TaskState.Running) + (player => player.Character.Quests[101].Followed = true),
             Unfollow(101), "followed -1" },
     };
