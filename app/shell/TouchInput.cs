@@ -10,7 +10,7 @@ public sealed class TouchInput(Input input, Clock clock)
 {
     public const float StickRadius = 110;
 
-    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickSlopPixels = 4, StickZoneTop = 288, StickZoneWidth = 0.4f,
+    private const float TapSeconds = 0.35f, TapSlopPixels = 30, StickSlop = 6, StickZoneTop = 288, StickZoneWidth = 0.4f,
         PinchFactor = 0.03f, WheelFactor = 1.5f;
     private const int NoFinger = int.MinValue;
 
@@ -56,7 +56,7 @@ public sealed class TouchInput(Input input, Clock clock)
                 _onUi.Add(touch.Id);
             if (_onUi.Contains(touch.Id))
             {
-                TrackTap(touch, !input.IsTapShared(touch.Id));
+                TrackTap(touch, !input.IsTapShared(touch.Id), scale);
                 if (touch.Over)
                     _onUi.Remove(touch.Id);
                 continue;
@@ -66,7 +66,7 @@ public sealed class TouchInput(Input input, Clock clock)
             if (began && OwnStick && _stickFinger == NoFinger && at.Y > StickZoneTop
                 && at.X < StickZoneWidth * input.ScreenSize.X / scale && !onHud)
                 (_stickFinger, _stickCenter) = (touch.Id, at);
-            TrackTap(touch, onHud);
+            TrackTap(touch, onHud, scale);
             if (touch.Id == _stickFinger)
             {
                 if (touch.Over)
@@ -93,15 +93,15 @@ public sealed class TouchInput(Input input, Clock clock)
         return false;
     }
 
-    private void TrackTap(Touch touch, bool elsewhere)
+    private void TrackTap(Touch touch, bool elsewhere, float scale)
     {
         if (touch.Phase == TouchPhase.Began && !elsewhere && !touch.Second)
             _taps[touch.Id] = (touch.Position, clock.Game);
         else if (_taps.TryGetValue(touch.Id, out var start))
         {
-            // On the interface only a stick shares its taps.
+            // On the interface only a stick shares its taps, and a pull as short as this moves nobody.
             bool steers = touch.Id == _stickFinger || _onUi.Contains(touch.Id),
-                near = Vector2.Distance(touch.Position, start.At) < (steers ? StickSlopPixels : TapSlopPixels);
+                near = Vector2.Distance(touch.Position, start.At) < (steers ? StickSlop * scale : TapSlopPixels);
             if (touch.Phase == TouchPhase.Ended && near && clock.Game - start.Time < TapSeconds)
                 (Tap, ByFinger) = (touch.Position, touch.Id != Touch.Mouse);
             if (touch.Over || !near)

@@ -87,8 +87,8 @@ public sealed class TouchTests
             _touch.Update([], 1);
         }
         Press();
-        _input.Release(1, at + new Vector2(3, 0));
-        Assert.Equal(at + new Vector2(3, 0), Frame().Tap);
+        _input.Release(1, at + new Vector2(5, 0));
+        Assert.Equal(at + new Vector2(5, 0), Frame().Tap);
         Press();
         _input.Release(1, at + new Vector2(22, 0));
         Assert.Null(Frame().Tap);
