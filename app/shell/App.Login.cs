@@ -197,7 +197,10 @@ public sealed partial class App
         if (_login is null)
             LogIn();
         else
+        {
+            _login.ShowServer();
             _ = _login.RunAsync(ChooseRoleAsync);
+        }
     }
 
     private void CloseScreens()

@@ -148,6 +148,24 @@ public sealed class LoginTests(ScriptedWorld world, ServerFixture harbour)
         Assert.DoesNotContain("Pebble Harbour", player.Texts);
     }
 
+    /// <summary>Also when the line fails meanwhile: then he tries again.</summary>
+    [Fact]
+    public void Whoever_changes_his_character_is_asked_for_no_password()
+    {
+        using var server = new ScriptedServer { Reply = heard => (heard.Id, []) };
+        using var player = new Player(server.Address);
+        player.Enter();
+        var (status, login) = server.Pages["/sdk/login"];
+        server.Pages["/sdk/login"] = (status, """{"code":5,"msg":"The tide is out."}""");
+        foreach (string name in (string[])["Main_ClickEvent", "Set_Btn", "ChangeRole_Btn"])
+            player.Tap(name);
+        player.Read("Could not log in: The tide is out.");
+        Assert.DoesNotContain("Password", player.Texts);
+        server.Pages["/sdk/login"] = (status, login);
+        player.TapText("Start");
+        player.Read("Enter the world");
+    }
+
     /// <summary>The same without described screens.</summary>
     [Fact]
     public void The_plain_door_opens_both_ways()

@@ -93,6 +93,9 @@ public sealed class LoginPanel(IQuestions questions) : UiPanel<LoginWindowView>
         _password?.Text = "";
     }
 
+    /// <summary>On to the second step, which wants none.</summary>
+    public void ShowServer() => LoggedIn = true;
+
     /// <summary>Whoever logged in elsewhere starts anew.</summary>
     public void SetServer(string address)
     {
