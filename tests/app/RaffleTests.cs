@@ -97,6 +97,29 @@ public sealed class RaffleTests(ScriptedWorld world, ServerFixture harbour)
         desk.Until(() => game.Messages.Now == "Insufficient Currency");
     }
 
+    /// <summary>The prizes are gone at once when one draws again, and on a slow line he taps once more.</summary>
+    [Fact]
+    public async Task Behind_the_button_that_draws_again_nothing_is_switched()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var now = new Sitting(world, data);
+        foreach (Start place in (Start[])[Raffle, Prize])
+            place.Open(now);
+        now.Desk.Until(() => now.Desk.Offers("Draw 10 More Times"));
+        now.Desk.Frame(1);
+        static Box PlaceOf(Component part)
+        {
+            Quad at = part.Object.Rect!.Corners;
+            return Box.Of(at.A, at.C - at.A);
+        }
+        Box again = PlaceOf(now.Desk.Seen<Button>().Single(button => button.Object.Name == "Again_Btn"));
+        now.Game.Ui.Find<LotteryGetPanel>()!.Close();
+        now.Desk.Frame(1);
+        Box[] switches = [.. now.Desk.Seen<Toggle>().Select(PlaceOf)];
+        Assert.Equal(2, switches.Length);
+        Assert.DoesNotContain(switches, place => place.Meets(again));
+    }
+
     [Fact]
     public async Task Whoever_logs_out_in_the_middle_of_a_draw_reads_nothing_about_it_at_the_login()
     {

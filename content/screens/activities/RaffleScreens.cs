@@ -27,8 +27,9 @@ public static class RaffleScreens
         Draw("One", 1, 0, "btn_blue", 112), Draw("Ten", 10, 1, "btn_gold", 304),
         Text("Regular guests may draw 20 times at once.", Small, Soft, Spot.Center, wrap: true).At(1144, 496, Wide, 168),
         Group("Twenty", Draw("Twenty", 20, 2, "btn_blue", 496)).Is("LargeDraw"),
-        Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Is("Limit").At(1144, 704, Wide, 40),
-        Switch("Skip Animation").Is("SkipAnimation").At(1144, 776), Switch("Auto Buy").Is("AutoBuy").At(1144, 848))
+        Switch("Skip Animation").Is("SkipAnimation").At(1144, 696), Switch("Auto Buy").Is("AutoBuy").At(1504, 696, 240, 56),
+        // Where "Draw 10 More Times" has just been, a tap too many must not begin to buy.
+        Text("Daily Draw Limit: 12/120", Normal, Soft, Spot.Center).Is("Limit").At(1144, 820, Wide, 40))
         .Box().Is("Raffle");
 
     /// <summary>A large button with its price below the words.</summary>
