@@ -5,7 +5,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>What players sell to each other.</summary>
 public sealed class MarketWindow : Window
 {
-    private const int OwnTab = 2, ListingList = 1, BagList = 2, OwnList = 3, FirstGoodsList = 4, LongestSearch = 30;
+    private const int BuyTab = 0, OwnTab = 2, ListingList = 1, BagList = 2, OwnList = 3, FirstGoodsList = 4, LongestSearch = 30;
 
     private const string Coins = "coins";
 
@@ -20,20 +20,26 @@ public sealed class MarketWindow : Window
 
     public override System.Numerics.Vector2 Size => new(1100, 640);
 
+    /// <summary>What others sell and buy meanwhile is asked for again.</summary>
     public override void OnOpen(UiContext game)
     {
+        Market market = game.Get<Market>();
         if (_tab == OwnTab)
             game.Get<Stall>().Load();
+        else if (_tab == BuyTab && market.Item != 0)
+            market.Refresh();
     }
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
         int tab = ui.Tabs(new GuiRect(area.X, area.Y, 520, 50), TabNames, _tab);
-        if (tab != _tab && tab == OwnTab)
-            game.Get<Stall>().Load();
-        _tab = tab;
+        if (tab != _tab)
+        {
+            _tab = tab;
+            OnOpen(game);
+        }
         var page = new GuiRect(area.X, area.Y + 60, area.Width, area.Height - 60);
-        if (_tab == 0)
+        if (_tab == BuyTab)
             DrawBuy(page, ui, game);
         else if (_tab == OwnTab)
             DrawOwn(page, ui, game);

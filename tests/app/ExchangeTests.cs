@@ -125,6 +125,10 @@ public sealed class ExchangeTests(ScriptedWorld world, ServerFixture harbour)
 
         At(Trade).Tap("Materials").Reads("30").Then(AllIsGone).Tap("Free").Reads("| Moss Tuft | For Sale: 0 | No price |"),
         At(Trade).Tap("Materials", "Moss Tuft").Reads("40").Then(AllIsGone).Tap("Free").Reads("Nobody sells this right now."),
+        Plainly(Trade).Tap("Materials", "Moss Tuft").Reads("x3").Then(AllIsGone).Then(ComesBack)
+            .Reads("Nobody sells this right now."),
+        Plainly(Trade).Tap("Materials", "Moss Tuft").Reads("x3").Tap("Sell").Then(AllIsGone).Tap("Buy")
+            .Reads("Nobody sells this right now."),
         At(Trade).Tap("Auction").Reads("World Auction").Tap("Trade Exchange")
             .Reads("| Auction | 9,999 | Buy | Use | ... | 1/1 | Silver comes from what you sell here. | Free |  |"),
         At(Trade).Reads("Materials").Tap("Buy").IsNotOffered("Materials").Tap("Buy").Reads("| Buy | ... | Materials |"),
