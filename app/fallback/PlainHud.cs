@@ -110,7 +110,8 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
     {
         if (!Game.World.Entities.TryGetValue(Game.Player.Target, out WorldEntity? target))
             return;
-        float middle = _gui.Width / 2;
+        // In a narrow window it stands right beside the player's own.
+        float middle = MathF.Max(_gui.Width / 2, 390 + 180);
         _gui.Box(Hud(new GuiRect(middle - 180, 10, 360, 70)), _skin.Panel);
         _gui.Label(new GuiRect(middle - 166, 14, 332, 30), WorldView.NameOf(target, Game.Data), _skin.Line);
         if (target.MaxHp >= 1)

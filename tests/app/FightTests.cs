@@ -27,6 +27,7 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").Reads("Moss Hog"),
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").IsOffered("Moss Hog").Tap("Moss Hog").IsNotOffered("Moss Hog"),
         At(Main, Hunting).Tap("PeaceItem_ClickEvent").IsOffered("Moss Hog").Then(TheHogsLeave).IsNotOffered("Moss Hog"),
+        Plainly(Main, Hunting).Then(TheWindowIsNarrow).Tap("ATTACK").Reads("Moss Hog  Lv.1"),
         Plainly(Main, Hunting).Tap("ATTACK").Reads("Moss Hog  Lv.1").Tap("Stop").IsNotOffered("Moss Hog  Lv.1"),
     };
 
@@ -349,6 +350,8 @@ public sealed class FightTests(ScriptedWorld world) : IClassFixture<ScriptedWorl
             return shown.Count == 2;
         });
     }
+
+    private static Turn TheWindowIsNarrow => now => now.Desk.Host.Input.ScreenSize = new Vector2(1440, 1080);
 
     private static Turn TheHogFalls => now => now.Game.World.Entities[Hog].Dead = true;
 
