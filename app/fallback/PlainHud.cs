@@ -222,7 +222,7 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
 
     private void DrawTracker()
     {
-        if (Game.QuestDriver.Quests() is not [var (info, row), ..])
+        if (QuestWindow.InOrder(Game) is not [var (info, row), ..])
             return;
         GuiRect box = Hud(new GuiRect(10, 232, 380, 120));
         _gui.Box(box, _skin.Panel);

@@ -15,7 +15,7 @@ public sealed class QuestWindow : Window
 
     public override void Draw(GuiRect area, Ui ui, UiContext game)
     {
-        List<(TaskInfo Info, TaskRow Row)> all = game.QuestDriver.Quests();
+        List<(TaskInfo Info, TaskRow Row)> all = InOrder(game);
         if (all.Count == 0)
         {
             ui.Gui.Label(area, "No quests right now.", ui.Skin.Center);
@@ -80,6 +80,10 @@ public sealed class QuestWindow : Window
         if (row.GiveUp == 1 && Button("Give up"))
             game.Confirm($"Give up {row.Name}?", () => actions.GiveUp(row));
     }
+
+    /// <summary>What asks for a game that plain windows don't have comes last.</summary>
+    public static List<(TaskInfo Info, TaskRow Row)> InOrder(UiContext game) => [.. game.QuestDriver.Quests()
+        .OrderBy(quest => quest.Row.Targets.Any(goal => goal is [GoalKind.Water or GoalKind.Play, ..]))];
 
     private static long[]? InteractTarget(TaskInfo info, TaskRow row)
     {

@@ -20,7 +20,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
 {
     private const string Quests = "UI_Sys_TaskPanel";
 
-    private const int Garden = 101, Tent = 103, Soup = 104, HotSoup = 106, Bridge = 4;
+    private const int Garden = 101, Tent = 103, Soup = 104, HotSoup = 106, Tree = 109, Answers = 111, Bridge = 4;
 
     /// <summary>What the Letterbox waits for.</summary>
     private const int LetterIsPosted = 7001;
@@ -131,6 +131,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
         Plainly(Quests).Tap("Soup for the Lamplighter").Then(TheSoupIsOver)
             .Reads("| Something for the Kettle | ... Done: report back"),
         Plainly(Main).Reads("Something for the Kettle"),
+        Plainly(Main).Then(ATreeAndAnswersAreLeft).Reads("2,417 Answers"),
         Plainly(Main).Tap("Something for the Kettle").Reads("A Garden With Feet"),
     };
 
@@ -282,6 +283,13 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
     private static Turn TheSoupIsOver => Quest(quests => quests.Remove(Soup));
 
     private static Turn TheSoupIsCooked => Quest(quests => quests[Soup].Status = TaskState.Finish);
+
+    private static Turn ATreeAndAnswersAreLeft => Quest(quests =>
+    {
+        quests.Clear();
+        foreach (int left in (int[])[Tree, Answers])
+            quests[left] = new TaskInfo { TaskId = left, Status = TaskState.Running };
+    });
 
     private static Turn Quest(Action<IDictionary<long, TaskInfo>> change) => now =>
         now.Sync(MessageId.SyncTasks, now.Game.Me.Tasks, tasks => change(tasks.Infos));
