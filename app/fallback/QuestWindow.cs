@@ -100,6 +100,8 @@ public sealed class QuestWindow : Window
     public static string Objectives(QuestLog log, TaskInfo info, TaskRow row)
     {
         var text = new StringBuilder(QuestLog.Wish(row));
+        if (info.Status == TaskState.Running && InteractTarget(info, row) is not null)
+            text.Append("\nThere, tap \"Interact\" in your quests.");
         foreach (QuestLog.Goal goal in log.Counted(info, row))
         {
             string line = $"{goal.Text}  {goal.Done}/{goal.Need}";

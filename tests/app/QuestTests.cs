@@ -130,6 +130,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
                 + "| Pick 4 Whispercaps in the wood\nGet Whispercap  0/4 | Go there | Give up |"),
         Plainly(Quests).Tap("Soup for the Lamplighter").Then(TheSoupIsOver)
             .Reads("| Something for the Kettle | ... Done: report back"),
+        Plainly(Quests).Tap("The First Letterbox").Reads("read its letter\nThere, tap \"Interact\" in your quests.\nTap the"),
         Plainly(Main).Reads("Something for the Kettle"),
         Plainly(Main).Then(ATreeAndAnswersAreLeft).Reads("2,417 Answers"),
         Plainly(Main).Tap("Something for the Kettle").Reads("A Garden With Feet"),
