@@ -6,7 +6,7 @@ namespace OrrinKRAE.Mobile;
 /// <summary>The player's quests, what they ask for, and what can be done about them.</summary>
 public sealed class QuestWindow : Window
 {
-    private const int QuestList = 1, TextList = 2;
+    private const int QuestList = 1, TextList = 2, AboutList = 3;
     private const string Green = "<color=#7be37b>";
 
     private long _selected;
@@ -33,6 +33,7 @@ public sealed class QuestWindow : Window
             {
                 _selected = info.TaskId;
                 ui.ShowTop(TextList);
+                ui.ShowTop(AboutList);
             }
         });
         var (state, shown) = all.Find(quest => quest.Info.TaskId == _selected);
@@ -47,8 +48,8 @@ public sealed class QuestWindow : Window
         gui.Label(new GuiRect(x, area.Y + 10, width, 40), row.Name, ui.Skin.Heading);
         if (row.Stage.Length > 0)
             gui.Label(new GuiRect(x, area.Y + 48, width, 28), row.Stage, ui.Skin.RichSmall);
-        float goals = Math.Clamp(gui.HeightOf(row.Desc, ui.Skin.RichSmall, width), 40, 140);
-        gui.Label(new GuiRect(x, area.Y + 80, width, goals), row.Desc, ui.Skin.RichSmall);
+        float goals = Math.Clamp(gui.HeightOf(row.Desc, ui.Skin.RichSmall, width - 12), 40, 180);
+        ui.Text(AboutList, new GuiRect(x, area.Y + 80, width, goals), row.Desc, ui.Skin.RichSmall);
         goals += area.Y + 94;
         ui.Text(TextList, new GuiRect(x, goals, width, area.Bottom - 90 - goals), Objectives(game.Get<QuestLog>(), info, row),
             ui.Skin.RichLabel);

@@ -20,7 +20,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
 {
     private const string Quests = "UI_Sys_TaskPanel";
 
-    private const int Garden = 101, Tent = 103, Soup = 104, HotSoup = 106, Tree = 109, Answers = 111, Bridge = 4;
+    private const int Garden = 101, Tent = 103, Soup = 104, HotSoup = 106, Tree = 109, Answers = 111, Face = 114, Bridge = 4;
 
     /// <summary>What the Letterbox waits for.</summary>
     private const int LetterIsPosted = 7001;
@@ -132,7 +132,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
             .Reads("| Something for the Kettle | ... Done: report back"),
         Plainly(Quests).Tap("The First Letterbox").Reads("read its letter\nThere, tap \"Interact\" in your quests.\nTap the"),
         Plainly(Main).Reads("Something for the Kettle"),
-        Plainly(Main).Then(ATreeAndAnswersAreLeft).Reads("2,417 Answers"),
+        Plainly(Main).Then(Only(Tree, Answers)).Reads("2,417 Answers"),
         Plainly(Main).Tap("Something for the Kettle").Reads("A Garden With Feet"),
     };
 
@@ -176,6 +176,27 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
                 cell.View.Root.Collect<LayoutRect>().Any(tick => tick is { Running: true, Object.Name: "Done" }
                     && tick.Object.FindNamed("Check") is null));
         }
+    }
+
+    /// <summary>It stands last.</summary>
+    [Fact]
+    public async Task The_longest_story_of_a_quest_hides_no_reward_in_the_plain_window()
+    {
+        GameDataStore data = await Desk.OwnAsync();
+        using var now = new Sitting(world, data, plain: true);
+        Only(Face)(now);
+        Start place = Quests;
+        place.Open(now);
+        Gui plain = now.Desk.Plain!;
+        GuiStyle small = new Skin(plain).RichSmall;
+        float room = 0, needed = 0;
+        plain.Said = (text, box) =>
+        {
+            if (text.Contains("In return"))
+                (room, needed) = (box.Height / plain.Scale, plain.HeightOf(text, small, box.Width / plain.Scale));
+        };
+        now.Desk.Host.Draw();
+        Assert.InRange(needed, 150, room + 0.1f);
     }
 
     [Fact]
@@ -285,11 +306,11 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
 
     private static Turn TheSoupIsCooked => Quest(quests => quests[Soup].Status = TaskState.Finish);
 
-    private static Turn ATreeAndAnswersAreLeft => Quest(quests =>
+    private static Turn Only(params int[] running) => Quest(quests =>
     {
         quests.Clear();
-        foreach (int left in (int[])[Tree, Answers])
-            quests[left] = new TaskInfo { TaskId = left, Status = TaskState.Running };
+        foreach (int quest in running)
+            quests[quest] = new TaskInfo { TaskId = quest, Status = TaskState.Running };
     });
 
     private static Turn Quest(Action<IDictionary<long, TaskInfo>> change) => now =>
