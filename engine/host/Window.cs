@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
@@ -38,6 +39,8 @@ public sealed unsafe class Window : IDisposable
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException("No window can be opened here: " + SDL_GetError());
+        if (Environment.Is64BitProcess)
+            SDL_SetX11EventHook(&IsNews, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -114,6 +117,24 @@ public sealed unsafe class Window : IDisposable
         SDL_Event e;
         while (SDL_PollEvent(&e))
             Handle(e);
+    }
+
+    /// <summary>
+    /// X tells of each click twice: by the mouse itself, and by the pointer that all mice move. Where a window manager looks at
+    /// clicks first, the pointer's word comes later, and that of a very quick one would be another click. It alone counts, but
+    /// of the wheel only the mouse's does.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool IsNews(nint _, nint happened)
+    {
+        const int OfAnExtension = 35, Press = 4, Release = 5, Buttons = 3;
+        // Counted in numbers of four bytes, as X lays them out where pointers have eight.
+        int* e = (int*)happened;
+        if (e[0] != OfAnExtension || e[9] is not (Press or Release))
+            return true;
+        int* click = *(int**)(e + 12);
+        int teller = click[12], mouse = click[13], button = click[14];
+        return teller != mouse || button > Buttons;
     }
 
     private void Handle(in SDL_Event e)
