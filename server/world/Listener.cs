@@ -157,7 +157,7 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
         is { } prey ? $"{prey.Name}, {prey.Home}" : "";
 
     /// <summary>It may have been cut off before its end.</summary>
-    [GeneratedRegex(@"(?<=[.!?]\s+)[^.!?]+[.!?]*\s*$")]
+    [GeneratedRegex(@"(?<=[.!?]\s+)[^.!?\s][^.!?]*[.!?]*\s*$")]
     private static partial Regex LastSentence();
 
     [GeneratedRegex(@"\{(\w+)\}")]

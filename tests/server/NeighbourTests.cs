@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Google.Protobuf;
 using Proxa;
 
@@ -49,6 +50,17 @@ public sealed class NeighbourTests : IDisposable
     {
         _player.Character.Money[SharedRules.Zeze] = 7;
         Assert.All(ListenerOf(who).Hear(question, _player).Lines, line => Assert.Contains(holds, line));
+    }
+
+    /// <summary>The world waits until he has understood.</summary>
+    [Fact]
+    public void A_line_of_many_spaces_takes_nobody_long()
+    {
+        Listener tilda = ListenerOf("Tilda");
+        var time = Stopwatch.StartNew();
+        for (int i = 0; i < 20; i++)
+            tilda.Hear($"!{new string('\t', LongestLine - 4)}?x", _player);
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 1);
     }
 
     [Theory]
