@@ -71,6 +71,8 @@ public sealed class Sitting : IDisposable
     {
         Desk.Until(() => Listen().Count > 0, "The server hears nothing.");
         AwaitAll();
+        // What comes of the answer may wait for a thread.
+        AwaitAll();
         Forget();
     }
 
