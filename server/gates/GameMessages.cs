@@ -38,4 +38,13 @@ public static class GameMessages
             error.ErrorParams.Add(new ErrorParam { ParamValue = { value } });
         link.Send(MessageId.Error, error);
     }
+
+    /// <summary>Answers for several things at once. No game looks among the results for the refusal of a single one.</summary>
+    public static void Answer(this GateLink link, uint request, IMessage reply, IEnumerable<int> results)
+    {
+        if (results.ToArray() is [not 0 and var why])
+            link.Refuse(request, why);
+        else
+            link.Send(request, reply);
+    }
 }

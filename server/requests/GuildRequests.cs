@@ -53,16 +53,10 @@ public sealed class GuildRequests(World world)
 
     private void InviteAll(Player player, GuildInviteReq request)
     {
-        GuildInviteResp.Types.InviteResult[] results = [.. request.TarPlayerID.Distinct().Take(MostInvited)
-            .Select(id => new GuildInviteResp.Types.InviteResult { TargetPlayerId = id, Result = Invite(player, id) })];
-        // No game looks for its refusal among the results.
-        if (results is [{ Result: not 0 and var why }])
-            player.Link.Refuse(MessageId.InviteToGuild, why);
-        else
-            player.Link.Send(MessageId.InviteToGuild, new GuildInviteResp
-            {
-                Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0, InviteResult = { results },
-            });
+        var reply = new GuildInviteResp { Result = Guilds.Of(player.Id) is null ? Refusal.NoGuild : 0 };
+        foreach (long id in request.TarPlayerID.Distinct().Take(MostInvited))
+            reply.InviteResult.Add(new GuildInviteResp.Types.InviteResult { TargetPlayerId = id, Result = Invite(player, id) });
+        player.Link.Answer(MessageId.InviteToGuild, reply, reply.InviteResult.Select(guest => guest.Result));
     }
 
     private int Invite(Player player, long id) =>

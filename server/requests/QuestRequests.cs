@@ -20,11 +20,7 @@ public sealed class QuestRequests(World world)
                 {
                     Id = wish.Id, NpcId = wish.NpcId, Result = player.Quests.Deliver(wish.Id)
                 });
-            // No game looks for its refusal among the results.
-            if (reply.Data is [{ Result: not 0 and var why }])
-                player.Link.Refuse(MessageId.DeliverTask, why);
-            else
-                player.Link.Send(MessageId.DeliverTask, reply);
+            player.Link.Answer(MessageId.DeliverTask, reply, reply.Data.Select(quest => quest.Result));
         });
         table.On<ClientNpcInteractReq>(MessageId.FinishDialogue, FinishTalk);
         table.On<ClientEnterAreaReq>(MessageId.EnterArea, (player, request) =>
