@@ -120,6 +120,8 @@ public sealed partial class GameClient
         var page = new Uri(http.BaseAddress!, path);
         using var request = new HttpRequestMessage(form is null ? HttpMethod.Get : HttpMethod.Post, page) { Content = form };
         HttpResponseMessage response = await http.SendAsync(request).ConfigureAwait(false);
+        // It is UTF-8, by whatever name the server calls it.
+        response.Content.Headers.ContentType = null;
         if ((int)response.StatusCode is < 300 or > 399 || response.Headers.Location is not { } location)
             return response;
         response.Dispose();

@@ -272,9 +272,10 @@ internal sealed class ScriptedServer : IDisposable
             return;
         var (status, text) = Pages[path];
         string date = Ahead is { } ahead ? $"Date: {DateTimeOffset.UtcNow + ahead:R}\r\n" : "";
+        // Many misname the letters.
         if (path != StopsAt)
             await socket.SendAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} -\r\nContent-Length: {text.Length}\r\n{date}"
-                + $"Location: {LeadsTo}\r\nConnection: close\r\n\r\n{text}"));
+                + $"Content-Type: text/json; charset=utf8\r\nLocation: {LeadsTo}\r\nConnection: close\r\n\r\n{text}"));
         socket.Dispose();
     }
 
