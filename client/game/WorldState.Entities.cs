@@ -6,6 +6,9 @@ namespace Vantor.Client.Game;
 /// <summary>Who comes, goes, walks, changes and is dressed in what.</summary>
 public sealed partial class WorldState
 {
+    /// <summary>The player's own entity has come in this place. Before that, his number may be a creature's here.</summary>
+    private bool _placed;
+
     private void HandleEntities()
     {
         On<EntitySelf>(MessageId.OwnEntity, TakeSelf);
@@ -45,8 +48,8 @@ public sealed partial class WorldState
             return;
         SelfId = (long)own.Uuid;
         Player.TakeProperties(own.Property);
+        _placed = true;
         Upsert(own);
-        Self!.Kind = WorldEntity.Player;
         SelfPlacedVersion++;
     }
 
@@ -68,7 +71,7 @@ public sealed partial class WorldState
         long uid = (long)data.Uuid;
         if (!Entities.TryGetValue(uid, out WorldEntity? entity))
             Entities[uid] = entity = new WorldEntity { Uid = uid };
-        entity.Kind = data.EntityType;
+        entity.Kind = _placed && uid == SelfId ? WorldEntity.Player : data.EntityType;
         entity.TemplateId = (long)data.EntityTemplateID;
         if (data.Name.Length > 0)
             entity.Name = data.Name;

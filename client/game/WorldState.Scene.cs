@@ -23,6 +23,7 @@ public sealed partial class WorldState
         {
             SceneEntry = target.SceneEntry;
             Entities.Clear();
+            _placed = false;
             Notices.Enqueue(new SceneChangeNotice { Switch = target });
         });
         On<SyncClientPlayerReviveInfoNtf>(MessageId.ReviveInfo, info =>

@@ -49,8 +49,7 @@ public class WorldStateTests
                 BReset = true,
                 Bases = { new EntityBase { Uuid = Other }, new EntityBase { Uuid = Self, EntityType = WorldEntity.Monster } }
             });
-        // The number that he had in the last place may be a creature's here.
-        Assert.Equal((2, WorldEntity.Monster), (_world.Entities.Count, _world.Self!.Kind));
+        Assert.Equal((2, WorldEntity.Player), (_world.Entities.Count, _world.Self!.Kind));
         _world.Push(31037, new AoIViewChangeData { BReset = true });
         Assert.Equal((0, null), (_world.Entities.Count, _world.Self));
     }
@@ -188,6 +187,9 @@ public class WorldStateTests
         Assert.Equal((0, 101L), (_world.Entities.Count, _world.SceneEntry));
         Assert.Equal(new SwitchSceneLineResp { SceneEntry = 101, SceneID = 101001, Linenum = 1 },
             Assert.IsType<SceneChangeNotice>(Assert.Single(_world.Notices)).Switch);
+        // The number that the player had in the last place may be a creature's here.
+        _world.Push(31037, new AoIViewChangeData { Bases = { new EntityBase { Uuid = Self, EntityType = 1 } } });
+        Assert.Equal(WorldEntity.Monster, _world.Self!.Kind);
     }
 
     [Fact]
