@@ -47,6 +47,7 @@ public sealed class SongTests(ScriptedWorld world, ServerFixture server)
         At(Song).Reads("Energy:75%").Tap("Everybody, Now").Reads("not started yet"),
         At(Song).Reads("Energy:75%").Tap("Claim").Says(MessageId.Activity, new CommonActivityReq
             { ActivityId = SharedRules.Song, SeasonEveClaimAward = new SeasonEveClaimAwardReq { ClaimId = { [2] = true } } }),
+        At(Song).Reads("Energy:75%").Tap("Claim").Reads("Reward claimed."),
         At(Song, Refused).Reads("Energy:75%").Tap("Claim").Reads("Refused (code 5)"),
         // She has all that there is by now.
         At(Song, Poor).Reads("Energy:75%").Tap("Claim").SaysNothing(),

@@ -118,7 +118,9 @@ public sealed class SeasonEve(UiContext game)
     {
         try
         {
-            await SendAsync(new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } });
+            var claim = new CommonActivityReq { SeasonEveClaimAward = new() { ClaimId = { [award] = true } } };
+            if ((await SendAsync(claim)).Result == 0)
+                game.Toast("Reward claimed.");
         }
         catch (Exception exception)
         {
