@@ -16,14 +16,17 @@ public sealed class MinigameTaskWatcher(UiContext game)
         if (game.Me.Tasks.Changes == _seen)
             return;
         // What he has when he comes has begun before. Whose list comes late, and has done something, isn't new either.
-        bool comes = _seen < 0 || (_seen == 0 && game.Me.Tasks.Value.Infos.Values.Any(task => task.Status == TaskState.Delivery));
+        bool comes = _seen < 0
+            || (_known.Count == 0 && game.Me.Tasks.Value.Infos.Values.Any(task => task.Status == TaskState.Delivery));
         _seen = game.Me.Tasks.Changes;
         // What was given up may be gone from the list, and begins anew when it is taken again.
         Dictionary<long, TaskState> before = _known;
         _known = [];
         foreach (var (id, task) in game.Me.Tasks.Value.Infos)
         {
-            bool news = before.TryGetValue(id, out TaskState last) ? last != task.Status : !comes;
+            // What the list names first when it is done was done before.
+            bool news = before.TryGetValue(id, out TaskState last)
+                ? last != task.Status : !comes && task.Status != TaskState.Delivery;
             _known[id] = task.Status;
             if (!news || game.Data.Minigames.Row(Table, id) is not { } row)
                 continue;

@@ -313,7 +313,15 @@ public sealed partial class QuestTests
             return desk.Ui.Find<TypewriterPanel>() is { IsOpen: true };
         }
         if (late)
+        {
             watcher.Tick();
+            Assert.False(Opens(had));
+            // Some servers empty the list before they fill it again, one quest after the other.
+            game.World.Push(MessageId.SyncTasks, SyncIncrement.Between(Having(2, had), new DBTaskInfo(), 2));
+            watcher.Tick();
+            game.World.PushRecord(MessageId.SyncTasks, Having(1, TaskState.Running));
+            watcher.Tick();
+        }
         Assert.False(Opens(had));
         Assert.True(Opens(begins));
     }
