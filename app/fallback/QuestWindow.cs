@@ -82,9 +82,10 @@ public sealed class QuestWindow : Window
             game.Confirm($"Give up {row.Name}?", () => actions.GiveUp(row));
     }
 
-    /// <summary>What asks for a game that plain windows don't have comes last.</summary>
+    /// <summary>What goes on with a game that plain windows don't have comes last.</summary>
     public static List<(TaskInfo Info, TaskRow Row)> InOrder(UiContext game) => [.. game.QuestDriver.Quests()
-        .OrderBy(quest => quest.Row.Targets.Any(goal => goal is [GoalKind.Water or GoalKind.Play, ..]))];
+        .OrderBy(quest => quest.Info.Status != TaskState.Finish && quest.Row.Targets.ElementAtOrDefault(
+            QuestDriver.NextGoal(quest.Info, quest.Row)) is [GoalKind.Water or GoalKind.Play, ..])];
 
     private static long[]? InteractTarget(TaskInfo info, TaskRow row)
     {

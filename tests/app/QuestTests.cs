@@ -133,6 +133,7 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
         Plainly(Quests).Tap("The First Letterbox").Reads("read its letter\nThere, tap \"Interact\" in your quests.\nTap the"),
         Plainly(Main).Reads("Something for the Kettle"),
         Plainly(Main).Then(Only(Tree, Answers)).Reads("2,417 Answers"),
+        Plainly(Main).Then(Only(Tree, Answers), TheTreeIsWatered).Reads("Somebody Planted a Tree"),
         Plainly(Main).Tap("Something for the Kettle").Reads("A Garden With Feet"),
     };
 
@@ -303,6 +304,8 @@ public sealed partial class QuestTests(ScriptedWorld world, ServerFixture server
     private static Turn TheTentIsNotDone => Quest(quests => quests[Tent].Status = TaskState.Running);
 
     private static Turn TheSoupIsOver => Quest(quests => quests.Remove(Soup));
+
+    private static Turn TheTreeIsWatered => Quest(quests => quests[Tree].Status = TaskState.Finish);
 
     private static Turn TheSoupIsCooked => Quest(quests => quests[Soup].Status = TaskState.Finish);
 
