@@ -101,12 +101,20 @@ public sealed partial class App
     private async Task<AccountLoginCreateRoleResp> CreateRoleAsync(string name, int sex, int hair)
     {
         long[] known = [.. _roles.Select(role => role.Id)];
+        RoleBaseInfo? Made() => _roles.Find(role => role.Name == name && !known.Contains(role.Id));
         await StayInAsync();
-        if (_roles.Find(role => role.Name == name && !known.Contains(role.Id)) is { } made)
+        if (Made() is { } made)
             return new AccountLoginCreateRoleResp { RoleBaseInfo = made };
         try
         {
             AccountLoginCreateRoleResp reply = await _client!.CreateRoleAsync(name, GameRules.NoviceCareer, sex, hair);
+            // Whom the server doesn't describe is found by another login.
+            if (reply is { Result: 0, RoleBaseInfo: null })
+            {
+                DropClient();
+                await EnterGateAsync();
+                reply.RoleBaseInfo = Made() ?? throw new InvalidDataException("the server sent no character");
+            }
             TakeRoles();
             return reply;
         }

@@ -49,8 +49,8 @@ public sealed partial class GameClient
         Answer answer = await OrderAsync(MessageId.CreateRole, request).ConfigureAwait(false);
         AccountLoginCreateRoleResp reply = answer.Body is { } body
             ? Proto.Decode<AccountLoginCreateRoleResp>(body) : new AccountLoginCreateRoleResp { Result = answer.Code };
-        if (reply.Result == 0)
-            Roles.Insert(0, reply.RoleBaseInfo ?? throw new InvalidDataException("the server sent no character"));
+        if (reply is { Result: 0, RoleBaseInfo: { } made })
+            Roles.Insert(0, made);
         return reply;
     }
 

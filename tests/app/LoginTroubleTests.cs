@@ -122,8 +122,10 @@ public sealed class LoginTroubleTests(ServerFixture server) : IClassFixture<Serv
     }
 
     /// <summary>Nothing is asked but what a login asks: whom one has made is found there.</summary>
-    [Fact]
-    public void Whoever_fails_at_the_gate_goes_on_by_his_next_tap_and_makes_nobody_twice()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_fails_at_the_gate_goes_on_by_his_next_tap_and_makes_nobody_twice(bool hearsOfHer)
     {
         using var door = new ScriptedServer();
         void Has(params object[] roles) =>
@@ -137,11 +139,15 @@ public sealed class LoginTroubleTests(ServerFixture server) : IClassFixture<Serv
         player.Tap("Create_Btn");
         player.Read("Creating Dora");
         Has(ScriptedServer.Map(("baseInfo", new RoleBaseInfo { Id = 1001, Name = "Dora" }.ToByteArray())));
-        door.Push(MessageId.CreateRole);
-        player.Read("Could not create the character: the server sent no character");
-
         door.Instead[$"{MessageId.SceneLoaded}"] = ScriptedServer.Message(MessageId.SceneLoaded, 0x28, 3);
-        player.Tap("Create_Btn");
+        if (hearsOfHer)
+            door.Push(MessageId.CreateRole);
+        else
+        {
+            door.HangUp();
+            player.Read("Could not create the character");
+            player.Tap("Create_Btn");
+        }
         player.Read("Could not enter the world: scene load refused: 3");
         door.Instead.Clear();
         player.Press(Key.Enter);
