@@ -27,6 +27,9 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         float width = _gui.Width;
         if (Game.World.Self is { } self)
             DrawSelfPanel(self);
+        // In a very narrow window the target reaches over the map's edge.
+        if (PlainMap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
+            ui.Open(menu.Map);
         DrawTargetPanel();
         DrawChat();
         DrawStick();
@@ -35,8 +38,6 @@ public sealed class PlainHud(Ui ui, PlainMenu menu, TouchInput input)
         DrawTracker();
         DrawPartyFrames();
         PlainInvitations.Ask(Game);
-        if (PlainMap.Draw(Hud(new GuiRect(width - 210, 10, 200, 200)), ui, Game, 3) is not null)
-            ui.Open(menu.Map);
     }
 
     public void DrawDeath(List<GuiRect> taken)
