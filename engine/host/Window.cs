@@ -19,6 +19,9 @@ public sealed unsafe class Window : IDisposable
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
     private const SDL_Keymod ThirdLetters = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
 
+    /// <summary>The mouse was moved last by a pen.</summary>
+    private static bool _byPen;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Host _host;
@@ -33,6 +36,7 @@ public sealed unsafe class Window : IDisposable
         host.Clock.LongestStep = LongestStep;
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
         // The desktop keeps its own effects while a window of the game is open.
         SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // Desktops list windows and sounds under it.
@@ -122,7 +126,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>
     /// X tells of each click twice: by the mouse itself, and by the pointer that all mice move. Where a window manager looks at
     /// clicks first, the pointer's word comes later, and that of a very quick one would be another click. It alone counts, but
-    /// of the wheel only the mouse's does.
+    /// of the wheel only the mouse's does, and of a pen only the pen's.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool IsNews(nint _, nint happened)
@@ -134,7 +138,7 @@ public sealed unsafe class Window : IDisposable
             return true;
         int* click = *(int**)(e + 12);
         int teller = click[12], mouse = click[13], button = click[14];
-        return teller != mouse || button > Buttons;
+        return teller != mouse || button > Buttons || _byPen;
     }
 
     private void Handle(in SDL_Event e)
@@ -156,6 +160,7 @@ public sealed unsafe class Window : IDisposable
                 input.LoseFocus();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                _byPen = e.motion.which == SDL_PEN_MOUSEID;
                 input.Move(Touch.Mouse, ToPixels(e.motion.x, e.motion.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
