@@ -37,6 +37,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint("SDL_MOUSE_TOUCH_EVENTS", "0");
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         SDL_SetHint("SDL_PEN_TOUCH_EVENTS", "0");
+        SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         // The desktop keeps its own effects while a window of the game is open.
         SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // Desktops list windows and sounds under it.
