@@ -21,14 +21,14 @@ public sealed class MenuWindow(SoundPlayer player, IReadOnlyList<(string Name, W
         ui.Grid(GridId, area with { Height = area.Height - 70 }, entries.Count, 172, (i, cell) =>
         {
             if (ui.Gui.Button(new GuiRect(cell.X, cell.Y + 14, cell.Width, cell.Height - 28),
-                entries[i].Name + Badge(entries[i].Name, game.World.Social), ui.Skin.BigButton))
+                entries[i].Name + Badge(entries[i].Name, game.World.Social, game.Get<Mailbox>()), ui.Skin.BigButton))
                 ui.Open(entries[i].Window);
         });
     }
 
-    private static string Badge(string name, SocialState social) => name switch
+    private static string Badge(string name, SocialState social, Mailbox letters) => name switch
     {
-        "Mail" when social.MailNotices > 0 => "  (!)",
+        "Mail" when social.MailNotices != letters.Noticed => "  (!)",
         "Friends" when social.FriendRequests.Count > 0 => $"  ({social.FriendRequests.Count})",
         "Party" when social.PartyMembers.Count() is > 0 and var members => $"  ({members})",
         _ => "",

@@ -34,6 +34,7 @@ public sealed class LetterTests(ScriptedWorld world, ServerFixture server)
             .Reads("| Older | ... | Parcel |"),
         Plainly(Mail).Reads("Parcel").Reads("Tap a mail to read it."),
         Plainly(Mail).Reads("Parcel").Then(ALetterComes).Reads("Latest"),
+        Plainly(Main).Then(ALetterComes).Tap("Menu", "Mail  (!)").Reads("Latest").Tap("Menu").Reads("| Mail |"),
         Plainly(Mail).Tap("Parcel").Reads("| System | Guild | Older | Old | new News | new [gift] Basket | [gift] Parcel "
             + "| new Box | Claim all | Parcel | 1970-01-01 00:00 | Hey, ... | Apple Slice | 6 | Claim | Delete |"),
 
