@@ -37,7 +37,8 @@ public sealed class BagWindow : Window
         if (items.Count == 0)
             ui.Gui.Label(grid, "Nothing here yet.", ui.Skin.Center);
         float foot = area.Bottom - 52;
-        ui.Gui.Label(new GuiRect(area.X, foot, 300, 44), $"Zeze  {Wording.Number(game.Me.Zeze)}", ui.Skin.Label);
+        ui.Gui.Label(new GuiRect(area.X, foot, 300, 44),
+            $"{game.Rules.NameOf(SharedRules.Zeze, "Zeze")}  {Wording.Number(game.Me.Zeze)}", ui.Skin.Label);
         ui.Gui.Label(new GuiRect(area.X + 300, foot, 140, 44), $"{items.Count} / {bag.RoomOf(pocket)}", ui.Skin.Small);
         if (ui.Button(new GuiRect(area.X + left - 140, foot, 140, 48), "Sort"))
             bag.Arrange(pocket);

@@ -114,7 +114,7 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         At(Bag).Reads("| /300 |").Then(HerBagIsSmaller).Reads("| /60 |"),
         At(Bag).Tap("Equip").Reads("3").Tap("Tab0").LooksLike(At(Bag)),
         At(Bag, Young).Tap("Equip").Reads("3").Then(Grows).LooksLike(At(Bag, Young).Then(Grows).Tap("Equip")),
-        Plainly(Bag).Tap("Cards").Reads("| Nothing here yet. | Zeze  9,999 | 0 / 100 | Sort | Tap an item to see it. |"),
+        Plainly(Bag).Tap("Cards").Reads("| Nothing here yet. | Gold Zeze  9,999 | 0 / 100 | Sort | Tap an item to see it. |"),
 
         At(Bag).Tap("5").Reads("| Apple Slice | Owned | 5 | Gives back 60 Health\n"),
         At(Bag).Then(ThreeApplesLieElsewhere).Tap("5").Reads("| Apple Slice | Owned | 8 |"),
@@ -130,7 +130,7 @@ public sealed class BagTests(ScriptedWorld world, ServerFixture harbour)
         At(BootsOnHerFeet).Sees("| ash | boots_brown | Pier Boots |"),
         Plainly(Bag).Tap("Honeyclover Tea")
             .Reads("| Bag | Close | Items | Equipment | Cards | Totems | Emblems | Apple Slice | 5 | Honeyclover Tea | 7 "
-                + "| Lamp Oil Lemonade | 9 | Zeze  9,999 | 3 / 300 | Sort | Honeyclover Tea | Honeyclover Tea | x7 "
+                + "| Lamp Oil Lemonade | 9 | Gold Zeze  9,999 | 3 / 300 | Sort | Honeyclover Tea | Honeyclover Tea | x7 "
                 + "| Gives back 180 ... | Use | Use many | Dismantle |"),
         Plainly(Bag).Tap("Equipment", "Pier Boots")
             .Reads("| Pier Boots | Pier Boots | x1 | Dodge +3\n ... | Equip | Dismantle |"),
