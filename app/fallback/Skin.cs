@@ -129,8 +129,6 @@ public sealed class Skin
         CloseIcon = close?.Texture;
         if (await LoadAsync(files, "common_window") is { } window)
             _frame = new GuiStyle { Border = new Vector2(20, 20), Normal = new GuiState(window, Color.White) };
-        if (await LoadAsync(files, "common_panel") is { } panel)
-            (Panel.Border, Panel.Normal) = (new Vector2(14, 14), new GuiState(panel, Color.White));
     }
 
     private static async Task<Sprite?> LoadAsync(ContentFiles files, string name)

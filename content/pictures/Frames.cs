@@ -50,7 +50,6 @@ public static class Frames
         ("ui/common_btn_yellow_07", () => Glossy(0xFFD777, 0xF0A63A)),
         ("ui/common_btn_gray_01xl", () => Glossy(0x5D6C9C, 0x3C4874)), ("ui/common_btn_close_2", Close),
         ("ui/common_window", () => Round(64, 64, 16, Ink, 0x151B33, 1, Edge, 0.75f)),
-        ("ui/common_panel", () => Round(48, 48, 12, 0x0D1226, 0x10162C, 0.62f, 0x5468A8, 0.35f)),
     ];
 
     private static SKBitmap Close()
