@@ -56,7 +56,7 @@ public static class Texts
         [Refusal.TooFew] = "There aren't that many left.",
         [Refusal.OwnOffer] = "That is your own offer.",
         [Refusal.NotForSale] = "That can't be sold here.",
-        [Refusal.TooDear] = "You don't have enough silver Zeze. Sell something here to earn some.",
+        [Refusal.TooDear] = "You don't have enough silver Zeze. Sell something on the exchange to earn some.",
         [Refusal.LettersFull] = "Your letterbox is full. Take what your letters hold, or throw some away.",
         [Refusal.BidTooLow] = "Offer more than that: look at the price.",
         [Refusal.HighestBid] = "Yours is the highest bid already.",
