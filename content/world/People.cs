@@ -66,7 +66,7 @@ public static class People
             More =
             [
                 (2101, [Say(Brindle, "Meet people. Help where you can. Hit what bites. "
-                    + "If you don't know where to go, tap your list: your feet know the way."), Ask("Thank you.", End)]),
+                    + "If you don't know where to go, tap your list: it knows the way."), Ask("Thank you.", End)]),
                 (2102, [Say(Brindle, "Then the day is yours! Each morning the saplings are thirsty again and the singing stones "
                     + "want to play. Or count the gulls with me. They won't stand still."),
                     Say(Brindle, "If your purse is heavy: Tobb forges one thing a year that is worth it, "

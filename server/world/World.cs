@@ -235,7 +235,7 @@ public sealed class World : IDisposable
         {
             ChatRequests.Tell(player, player.Character.Quests.Values.Any(state => state.Status == TaskState.Delivery)
                 ? "Welcome back! The harbour has kept your place."
-                : "Welcome! Tap a quest at the left, and your feet know the way. Tap here to talk to everybody nearby.");
+                : "Welcome! Tap a quest at the left: it knows the way. Tap here to talk to everybody nearby.");
             Came?.Invoke(player);
         }
         player.Greeted = true;
