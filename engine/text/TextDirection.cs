@@ -24,7 +24,7 @@ internal static class TextDirections
             return;
         for (int first = 0, end; first < letters.Count; first = end)
         {
-            end = letters.FindIndex(first, static letter => letter.Code is '\n' or TextLayout.Apart) + 1;
+            end = letters.FindIndex(first + 1, static letter => letter.Code is '\n' or TextLayout.Apart) + 1;
             end = end == 0 ? letters.Count : end;
             FindIn(CollectionsMarshal.AsSpan(letters)[first..end]);
         }
@@ -32,7 +32,7 @@ internal static class TextDirections
 
     private static void FindIn(Span<Letter> sentence)
     {
-        TextDirection whole = WayOf(sentence), before = whole;
+        TextDirection whole = sentence[0].Code == TextLayout.Apart ? TextDirection.Forward : WayOf(sentence), before = whole;
         TextDirection?[] found = FindCertain(sentence, whole);
         for (int i = 0; i < sentence.Length; i++)
         {

@@ -8,7 +8,9 @@ namespace OrrinKRAE.Engine;
 /// </summary>
 public sealed partial class TextLayout
 {
-    /// <summary>Can't be seen. What stands before it stays there, and each side goes its own way.</summary>
+    /// <summary>
+    /// Can't be seen. What stands before it stays there, and each side goes its own way. A text that begins with it goes forward.
+    /// </summary>
     public const char Apart = '\u200E';
 
     private const int Space = ' ';

@@ -69,9 +69,9 @@ public sealed class ChatRequests(World world)
         return (other == player ? [player] : [player, other], 0);
     }
 
-    /// <summary>The harbour's own words to a player.</summary>
+    /// <summary>The harbour's own words to a player. A mark keeps them going from left to right, whoever they name.</summary>
     public static void Tell(Player player, string text) =>
-        player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", text));
+        player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", "\u200e" + text));
 
     /// <summary>What others do, or what goes on and on: nobody reads the same again within a minute.</summary>
     public static void TellOnce(Player player, string text)

@@ -226,6 +226,7 @@ public class TextTests
     [InlineData("\u05d0\u05d1 has come.", "\u05d1\u05d0 has come.")]
     [InlineData("a \u05d0\u05d1?", "a \u05d1\u05d0?")]
     [InlineData("\u05d0\u05d1\u200e: \u200e\u05d2 5.", "\u05d1\u05d0: .5 \u05d2")]
+    [InlineData("\u200e\u05d0\u05d1 left \u05d2.", "\u05d1\u05d0 left \u05d2.")]
     [InlineData("\u05d0 \u05d1 Cccc Dddd?", "?Cccc Dddd \u05d1 \u05d0")]
     [InlineData("\u0665\u0660", "\u0665\u0660")]
     [InlineData("\u06f1\u066c\u06f2\u066b\u06f3", "\u06f1\u066c\u06f2\u066b\u06f3")]

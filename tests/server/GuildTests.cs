@@ -50,7 +50,7 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal((0, 1),
             (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
         int Heard() => ((Ear)ann.Link).Lines
-            .Count(line => line.Content.StartsWith($"{ben.Name} would like", StringComparison.Ordinal));
+            .Count(line => line.Content.StartsWith($"\u200e{ben.Name} would like", StringComparison.Ordinal));
         Assert.Equal(1, Heard());
         // Who was away hears of him when he comes.
         World.Enter(ann.Link, ann.Character);
