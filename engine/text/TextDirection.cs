@@ -17,7 +17,7 @@ internal enum TextDirection
 
 internal static class TextDirections
 {
-    /// <summary>Tells the letters of a text which way they go.</summary>
+    /// <summary>Tells the letters of a text which way they go, by the main rules of Unicode's UAX 9.</summary>
     public static void Find(List<Letter> letters)
     {
         if (!letters.Exists(static letter => IsBackward(letter.Code)))
@@ -50,6 +50,7 @@ internal static class TextDirections
                 }, i, end - i);
             }
             before = found[i]!.Value;
+            // In a backward sentence foreign words are turned twice, as numbers are.
             sentence[i] = sentence[i] with { Direction = before < whole ? TextDirection.Number : before };
         }
     }
@@ -77,29 +78,33 @@ internal static class TextDirections
     {
         var found = new TextDirection?[sentence.Length + 1];
         found[^1] = whole;
-        // Where something went that way last, and the bracket that is open, with the way of what stands before it.
+        // The bracket that is open, the way of what stands before it, and whether it holds something that goes as the whole.
         int bracket = -1;
-        var (forward, backward) = whole == TextDirection.Forward ? (-1, -2) : (-2, -1);
-        TextDirection around = whole;
+        TextDirection last = whole, around = whole;
+        bool along = false, number = false, arabic = false;
         for (int i = 0; i < sentence.Length; i++)
         {
             int code = sentence[i].Code;
             UnicodeCategory kind = CharUnicodeInfo.GetUnicodeCategory(code);
-            if (kind == UnicodeCategory.DecimalDigitNumber && (backward > forward || IsBackward(code)))
-                (found[i], backward) = (TextDirection.Number, i);
-            else if (IsBackward(code))
-                (found[i], backward) = (TextDirection.Backward, i);
-            else if (kind <= UnicodeCategory.DecimalDigitNumber)
-                (found[i], forward) = (TextDirection.Forward, i);
+            if (kind <= UnicodeCategory.DecimalDigitNumber && code > '9')
+                arabic = code is >= 0x600 and <= 0x8FF;
+            // The signs of 50%, $5 and #1 belong to the number, but not behind Arabic words.
+            number = kind == UnicodeCategory.DecimalDigitNumber
+                || ((kind == UnicodeCategory.CurrencySymbol || code is '%' or '#') && !IsBackward(code) && !arabic
+                    && (number || sentence[(i + 1)..] is [{ Code: >= '0' and <= '9' }, ..]));
+            if (IsBackward(code) || (number && last == TextDirection.Backward))
+                (found[i], last) = (number ? TextDirection.Number : TextDirection.Backward, TextDirection.Backward);
+            else if (number || kind <= UnicodeCategory.DecimalDigitNumber)
+                found[i] = last = TextDirection.Forward;
             else if (kind == UnicodeCategory.OpenPunctuation)
-                (bracket, around) = (i, backward > forward ? TextDirection.Backward : TextDirection.Forward);
+                (bracket, around, along) = (i, last, false);
             else if (kind == UnicodeCategory.ClosePunctuation && bracket >= 0)
             {
                 // Both go another way than the whole only with all that they hold.
-                int along = whole == TextDirection.Forward ? forward : backward;
-                found[bracket] = found[i] = along < bracket ? around : whole;
+                found[bracket] = found[i] = along ? whole : around;
                 bracket = -1;
             }
+            along |= found[i] is not null && last == whole;
         }
         return found;
     }

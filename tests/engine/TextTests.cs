@@ -228,6 +228,8 @@ public class TextTests
     [InlineData("\u05d0\u05d1\u200e: \u200e\u05d2 5.", "\u05d1\u05d0: .5 \u05d2")]
     [InlineData("\u200e\u05d0\u05d1 left \u05d2.", "\u05d1\u05d0 left \u05d2.")]
     [InlineData("\u05d0 \u05d1 Cccc Dddd?", "?Cccc Dddd \u05d1 \u05d0")]
+    [InlineData("50% \u05d0 $5 \u05d1 #1", "#1 \u05d1 $5 \u05d0 50%")]
+    [InlineData("\u062f 50%", "%50 \u062f")]
     [InlineData("\u0665\u0660", "\u0665\u0660")]
     [InlineData("\u06f1\u066c\u06f2\u066b\u06f3", "\u06f1\u066c\u06f2\u066b\u06f3")]
     public void Brackets_and_numbers_among_Hebrew_letters_are_seen_as_one_reads_them(string written, string seen)
