@@ -30,6 +30,10 @@ internal static class TextDirections
         }
     }
 
+    /// <summary>The text begins on its right.</summary>
+    public static bool IsBackward(string text) =>
+        WayOf([.. text.EnumerateRunes().Select(static part => new Letter { Code = part.Value })]) == TextDirection.Backward;
+
     private static void FindIn(Span<Letter> sentence)
     {
         TextDirection whole = sentence[0].Code == TextLayout.Apart ? TextDirection.Forward : WayOf(sentence), before = whole;

@@ -91,7 +91,11 @@ public sealed class TextEditor
         if (edit.Text is { } typed)
             return Insert(typed);
         string before = _text;
-        switch (edit.Key)
+        Key key = edit.Key;
+        // Where one writes from right to left, the next letter stands on the left.
+        if (key is Key.Left or Key.Right && TextDirections.IsBackward(Shown("")))
+            key = key == Key.Left ? Key.Right : Key.Left;
+        switch (key)
         {
             case Key.Left: Place(!edit.Shift && Caret != Anchor ? Selection.From : Step(-1), edit.Shift); break;
             case Key.Right: Place(!edit.Shift && Caret != Anchor ? Selection.To : Step(1), edit.Shift); break;

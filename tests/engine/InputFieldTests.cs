@@ -93,6 +93,14 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void In_a_Hebrew_text_the_left_arrow_leads_to_the_next_letter()
+    {
+        var editor = new TextEditor { Text = "\u05d0\u05d1" };
+        editor.Apply(new TextEdit(null, Key.Left, false, false), new Input(new Clock()));
+        Assert.Equal(1, editor.Caret);
+    }
+
+    [Fact]
     public void A_page_of_fields_is_filled_in_with_the_keyboard_alone()
     {
         var sent = new List<string>();
