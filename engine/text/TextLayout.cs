@@ -194,16 +194,23 @@ public sealed partial class TextLayout
             AlignY.Bottom => box.Y - Size.Y,
             _ => 0,
         };
+        bool follows = false;
         for (int i = 0; i < _lines.Count; i++)
         {
             Line line = _lines[i];
+            int first = follows ? line.First - 1 : line.First, end = line.First + line.Count;
+            bool goesOn = i < _lines.Count - 1 && _letters[end - 1].Code != NewLine;
+            // The rows of a Hebrew or Arabic sentence begin below each other, too.
+            bool backward = (follows || goesOn)
+                && _letters.FindIndex(first, end - first, static letter => letter.Direction == TextDirection.Forward) < 0;
             float right = style.AlignX switch
             {
                 AlignX.Center => (box.X - line.Width) / 2,
                 AlignX.Right => box.X - line.Width,
-                _ => 0,
+                _ => backward ? Size.X - line.Width : 0,
             };
-            for (int k = line.First; k < line.First + line.Count; k++)
+            follows = goesOn;
+            for (int k = line.First; k < end; k++)
                 _letters[k] = _letters[k] with { X = _letters[k].X + right, Y = _letters[k].Y + down };
             _lines[i] = line with { Top = line.Top + down };
         }

@@ -166,7 +166,7 @@ public class TextTests
         {
             float[] pens = [.. Enumerable.Range(first, last - first + 1).Select(unit => text.PenAt(unit)!.Value.X)];
             Assert.Equal(pens.Distinct().OrderDescending(), pens);
-            Assert.Equal(0, pens[^1], 0.01f);
+            Assert.Equal(line == 1 ? text.Size.X - text.Lines[1].Width : 0, pens[^1], 0.01f);
             Assert.Equal(last, text.UnitAt(0, text.Lines[line].Top));
         }
     }
