@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace OrrinKRAE.Engine;
@@ -86,7 +87,8 @@ public sealed partial class TextLayout
         float x = 0;
         for (int i = 0; i < _letters.Count; i++)
         {
-            if (IsWide(_letters[i].Code))
+            // A comma or the like stays with what it ends.
+            if (i > first && (IsWide(_letters[i].Code) || IsWide(_letters[i - 1].Code)) && !Ends(_letters[i].Code))
                 breakAt = i;
             if (x + _letters[i].Width > limit + 0.01f && _letters[i].Code is not (Space or NewLine) && i > first)
             {
@@ -98,7 +100,7 @@ public sealed partial class TextLayout
             Letter letter = _letters[i];
             _letters[i] = letter with { X = x };
             x += letter.Width;
-            if (letter.Code is Space or '-' || IsWide(letter.Code))
+            if (letter.Code is Space or '-')
                 breakAt = i + 1;
             if (letter.Code != NewLine)
                 continue;
@@ -111,6 +113,9 @@ public sealed partial class TextLayout
     /// <summary>Characters that need no spaces between them.</summary>
     private static bool IsWide(int code) =>
         code is >= 0x2E80 and <= 0x9FFF or >= 0xF900 and <= 0xFAFF or >= 0xFF00 and <= 0xFFEF or >= 0x20000;
+
+    private static bool Ends(int code) => CharUnicodeInfo.GetUnicodeCategory(code)
+        is UnicodeCategory.OtherPunctuation or UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation;
 
     private void EndLine(int first, int end, TextStyle style)
     {

@@ -171,6 +171,17 @@ public class TextTests
         }
     }
 
+    [Theory]
+    [InlineData("\u597d\u597d\uff0c", 1)]
+    [InlineData("\u597d1\uff0c", 1)]
+    [InlineData("\uff01\uff01\uff01", 2)]
+    public void No_line_begins_with_a_Chinese_comma_unless_one_is_full_of_them(string written, int second)
+    {
+        var text = new TextLayout();
+        text.Set(written, new TextStyle { Font = Font, Size = 10 }, new Vector2(WidthOf(written[..2]) * 10, 50));
+        Assert.Equal([0, second], text.Lines.Select(line => line.First));
+    }
+
     /// <summary>No font has these as one shape.</summary>
     [Fact]
     public void A_mark_lies_on_its_letter_however_tall_that_is()
