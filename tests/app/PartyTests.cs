@@ -70,6 +70,7 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
     public static readonly Rows<Row> Answering = new()
     {
         At(Invitation).Reads("Ben has invited you to join a Party."),
+        At(Invitation).Tap(Desk.Beside).IsOffered("Agree"),
         At(Invitation).Tap("Agree").Says(Agree),
         At(Invitation).Tap("Reject").Says(Reject),
         At(Invitation).Then(CleoInvitesToo).Tap("Agree").Says(Agree),

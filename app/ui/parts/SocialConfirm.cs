@@ -15,7 +15,6 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
 
     protected override void Bind(QuestionWindowView view)
     {
-        view.Close.OnTap(Close);
         QuestionView box = view.Question;
         box.Close.OnTap(Close);
         When(() => _question, question =>
@@ -27,6 +26,8 @@ public sealed class SocialConfirm() : UiPanel<QuestionWindowView>(UiLayer.Popup)
             box.NoArea.Show(question.NoText is not null);
             box.No.OnTap(() => End(question.No));
             box.Yes.OnTap(() => End(question.Yes));
+            // It may have opened under the finger of somebody who is fighting. Without its buttons there is no other way out.
+            view.Close.OnTap(question.Uninvited && box.No is not null ? null : Close);
         });
     }
 
