@@ -37,6 +37,9 @@ public class GateLink(ClientChannel channel, World world)
     public long LastHeard { get; set; } = World.Now;
     public RateLimit Flood { get; } = new(600, TimeSpan.FromSeconds(5));
 
+    /// <summary>So many questions to the services may wait for the world. A game may mark 150 letters as read at once.</summary>
+    public SemaphoreSlim Questions { get; } = new(200);
+
     public void Send(ushort index, IMessage message) => Send(index, message.ToByteArray());
 
     public virtual void Send(ushort index, byte[] body)

@@ -64,12 +64,15 @@ public sealed class ServiceGate : Gate
     {
         if (index != GateFrame.ServiceCall)
             throw new InvalidDataException($"frame {index} has no place here");
+        if (!link.Questions.Wait(0))
+            throw new InvalidDataException("too many questions at once");
         var call = Proto.Decode<MsRequest>(body);
         object? argument = call.Params.Length > 0 ? MiniPack.Deserialize(call.Params.ToByteArray()) : null;
         string name = call.Service + "." + call.Method;
         // Letters and friends belong to characters, and characters to the world's thread.
         World.Post(() =>
         {
+            link.Questions.Release();
             object? reply = Refused("something went wrong");
             try
             {
@@ -81,7 +84,7 @@ public sealed class ServiceGate : Gate
                 Console.Error.WriteLine($"{name} failed: {exception}");
             }
             link.Send(GateFrame.ServiceReply, new MsResponse { Rid = call.Rid, Params = Pack(reply) });
-        });
+        }, canWait: true);
     }
 
     public object? Answer(GateLink link, string name, object? argument)
@@ -106,7 +109,7 @@ public sealed class ServiceGate : Gate
     {
         if (link.Account is { } account && _accounts.GetValueOrDefault(account) == link)
             _accounts.Remove(account);
-    });
+    }, canWait: true);
 
     private static ByteString Pack(object? value) => UnsafeByteOperations.UnsafeWrap(MiniPack.Serialize(value));
 

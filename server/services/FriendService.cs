@@ -55,7 +55,7 @@ public sealed class FriendService(World world, ServiceGate gate)
         methods["UserDataService.getAttributeBatchByVersion"] = (_, argument) => new Dictionary<string, object?>
         {
             ["Results"] = (MiniPack.Get(argument, "UidFieldVersions") as Dictionary<object, object?> ?? []).Keys.Take(MostCards)
-                .Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>()
+                .Select(key => Accounts.Find(GameClient.Long(key))).OfType<Character>().Distinct()
                 .Select(character => (object?)new Dictionary<string, object?>
                 {
                     ["Uid"] = character.Id,

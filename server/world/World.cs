@@ -15,7 +15,7 @@ public sealed class World : IDisposable
 
     private static readonly Calendar Calendar = new(() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), () => Now);
 
-    private readonly ConcurrentQueue<Action> _posted = new();
+    private readonly ConcurrentQueue<Action> _posted = new(), _patient = new();
     private readonly PriorityQueue<Action, long> _later = new();
     private readonly Dictionary<long, Scene> _scenes = [];
     private readonly Dictionary<long, Player> _players = [];
@@ -85,11 +85,12 @@ public sealed class World : IDisposable
 
     public void Start() => _thread.Start();
 
-    public void Post(Action action)
+    /// <param name="canWait">Whoever plays is answered first.</param>
+    public void Post(Action action, bool canWait = false)
     {
         if (_ended)
             return;
-        _posted.Enqueue(action);
+        (canWait ? _patient : _posted).Enqueue(action);
         _asked.Set();
     }
 
@@ -274,7 +275,7 @@ public sealed class World : IDisposable
     {
         while (!_ended)
         {
-            if (_posted.IsEmpty)
+            if (_posted.IsEmpty && _patient.IsEmpty)
                 _asked.WaitOne((int)Math.Clamp(_nextTick - Now, 0, TickMs));
             Turn();
         }
@@ -285,7 +286,7 @@ public sealed class World : IDisposable
     /// </summary>
     public void Turn()
     {
-        for (long end = Now + TickMs; Now < end && _posted.TryDequeue(out Action? action);)
+        for (long end = Now + TickMs; Now < end && (_posted.TryDequeue(out Action? action) || _patient.TryDequeue(out action));)
             Guard(action);
         while (_later.TryPeek(out Action? action, out long due) && due <= Now)
         {

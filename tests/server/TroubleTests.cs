@@ -28,6 +28,29 @@ public sealed class TroubleTests(Harbour harbour, ServerFixture server) : AtHarb
         Assert.InRange(time.Elapsed.TotalSeconds, 0, 5);
     }
 
+    /// <summary>The world stands still, so that all his questions wait.</summary>
+    [Fact]
+    public async Task Whoever_asks_too_much_at_once_is_shown_out()
+    {
+        using WebDoor door = server.OpenDoor($"127.0.0.1:{Harbour.Services.Port}", out string address);
+        string key = World.Accounts.GateKey.ExportRSAPublicKeyPem();
+        using var game = new GameClient(address, key) { Timeout = TimeSpan.FromSeconds(2) };
+        await Assert.ThrowsAsync<TimeoutException>(() => game.LoginAsync("Curious", "soup"));
+        for (int i = 0; i < 300; i++)
+            _ = game.FindRoleAsync("Ann");
+        Assert.True(SpinWait.SpinUntil(() => game.Ended, 5000), "They all wait.");
+    }
+
+    [Fact]
+    public void Whoever_plays_waits_for_no_question_to_the_services()
+    {
+        string answered = "";
+        World.Post(() => answered += "a question, ", canWait: true);
+        World.Post(() => answered += "a step, ");
+        World.Turn();
+        Assert.Equal("a step, a question, ", answered);
+    }
+
     [Fact]
     public async Task What_the_server_does_not_know_it_refuses()
     {
