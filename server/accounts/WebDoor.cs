@@ -30,6 +30,10 @@ public sealed class WebDoor : IDisposable
     /// </summary>
     private readonly RateLimit _logins = new(300, TimeSpan.FromMinutes(1)), _guesses = new(20, TimeSpan.FromMinutes(1));
 
+    /// <summary>It takes long to prove a password, and those who play need the machine, too.</summary>
+    private readonly TaskFactory _desk = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default,
+        Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler);
+
     /// <param name="port">0 for any free one.</param>
     /// <param name="gates">Where the gates are, for somebody who has asked for this machine by a name.</param>
     public WebDoor(IPAddress address, int port, Accounts accounts, string contentFolder,
@@ -162,6 +166,11 @@ public sealed class WebDoor : IDisposable
         if (!request.HasFormContentType)
             return new { code = 400, msg = "This is no login." };
         IFormCollection form = await request.ReadFormAsync().ConfigureAwait(false);
+        return await _desk.StartNew(() => LogIn(from, form)).ConfigureAwait(false);
+    }
+
+    private object LogIn(string from, IFormCollection form)
+    {
         string name = $"{form["identity"]}".Trim().ToLowerInvariant(), password = $"{form["credential"]}";
         if (name.Length is 0 or > 64 || password.Length is 0 or > 256)
             return new { code = 400, msg = "Name or password is missing." };
