@@ -11,9 +11,9 @@ public static class Names
 {
     /// <summary>Letters of other alphabets that look like the Latin one below them.</summary>
     private const string Foreign = "АВСЕНІЈКМОРЅТУХҮԚԜӀԌѴасеіјорѕухһԁԛԝӏѵүкΑΒΕΖΗΙΚΜΝΟΡΤΥΧαορυνικχγτՕօՍսհոզՏԼıɪɑɡªºſʙɢʜʟɴʀʏꜰꜱ"
-            + "гтмϳͿϜǀƖꞁꭇꞅ",
+            + "гтмϳͿϜǀƖꞁꭇꞅϺѠѡɩꙇʋꭎꭒꬲꬵꞙẝƽɣỿƍჿꭈꟾꞮ",
         Latin = "ABCEHIJKMOPSTYXYQWIGVaceijopsyxhdqwlvykABEZHIKMNOPTYXaopuvikxytOoUuhnqSLiiagaofBGHLNRYFS"
-            + "rtmjJFlllrr";
+            + "rtmjJFlllrrMWwiiuuuefffsyygorII";
 
     /// <summary>
     /// The alphabets of the Cherokee, of northern Canada, the Copts and the Lisu, and runes: so many of their letters look like
@@ -24,8 +24,14 @@ public static class Names
     /// <summary>Two letters in one, which nobody tells from two.</summary>
     private const string Joined = "ĲĳǄǅǆǇǈǉǊǋǌǱǲǳﬀﬁﬂﬃﬄﬅﬆ";
 
+    /// <summary>Letters that are no more than a speck, though others of their kinds are whole ones.</summary>
+    private const string Specks = "ᐞᐧꓸꓹꓺꓻꓼꓽꜗꜘꜙꜚꜛꜜꜝꜞꜟꞈꞏꞋꞌㆍ";
+
     /// <summary>Between them lie capitals drawn small, and other letters that no language writes.</summary>
     private const char FirstSmall = '\u1D00', LastSmall = '\u1DBF';
+
+    /// <summary>Between them lie letters of formulas.</summary>
+    private const char FirstSign = '\u2100', LastSign = '\u214F';
 
     /// <summary>Between them lie Arabic letters as they look within a word, where the usual ones look the same.</summary>
     private const char FirstShaped = '\uFB50', LastShaped = '\uFEFF';
@@ -49,9 +55,10 @@ public static class Names
     public static bool AreReadable(string name) =>
         name.Where((_, at) => !IsVowelSign(name, at)).All(letter => letter == ' '
             || (char.IsLetterOrDigit(letter)
-                && letter is not (>= '\u1100' and <= '\u11FF' or '\u3164' or >= FirstShaped and <= LastShaped or '\uFFA0')
+                && letter is not (>= '\u1100' and <= '\u11FF' or >= FirstSign and <= LastSign or '\u3164'
+                    or >= FirstShaped and <= LastShaped or '\uFFA0')
                 && (letter > '\u2E80' || char.GetUnicodeCategory(letter) != UnicodeCategory.ModifierLetter)
-                && !Joined.Contains(letter) && letter is < FirstSmall or > LastSmall))
+                && !Joined.Contains(letter) && !Specks.Contains(letter) && letter is < FirstSmall or > LastSmall))
         && name.Split(' ').All(IsWord);
 
     /// <summary>
