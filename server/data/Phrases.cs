@@ -35,8 +35,14 @@ public sealed class Phrases(IEnumerable<string> names)
         .Where(phrase => phrase.Length <= said.Length && IsAt(said.Length - phrase.Length, phrase, said))
         .Max(phrase => (int?)phrase.Length) ?? 0;
 
-    private static bool IsAt(int from, string[] phrase, string[] said, bool misspelled = false) => phrase.Index().All(word =>
-        said[from + word.Index] == word.Item || (misspelled && IsNearly(said[from + word.Index], word.Item)));
+    /// <summary>Asked so often that a query would keep the world waiting.</summary>
+    private static bool IsAt(int from, string[] phrase, string[] said, bool misspelled = false)
+    {
+        int i = 0;
+        while (i < phrase.Length && (said[from + i] == phrase[i] || (misspelled && IsNearly(said[from + i], phrase[i]))))
+            i++;
+        return i == phrase.Length;
+    }
 
     private static bool IsNearly(string said, string word)
     {

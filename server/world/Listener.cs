@@ -26,12 +26,14 @@ public sealed partial class Listener(NeighbourRule self, VoiceRule voice, World 
     public static bool IsCalled(string name, string text) => Phrases.WordsOf(text).Contains(NameOf(name));
 
     /// <summary>
-    /// His name stands where one speaks to somebody: at the end, or before a comma. Some are called like other words.
+    /// One of their names stands where one speaks to somebody: at the end, or before a comma. Some are called like other words.
     /// </summary>
-    public static bool IsAddressed(string name, string text)
+    public static bool IsAddressed(Player[] people, string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Where((word, i) => (i == words.Length - 1 || char.IsPunctuation(word[^1])) && IsCalled(name, word)).Any();
+        HashSet<string> called = [.. Phrases.WordsOf(string.Join(' ',
+            words.Where((word, i) => i == words.Length - 1 || char.IsPunctuation(word[^1]))))];
+        return Array.Exists(people, player => called.Contains(NameOf(player.Name)));
     }
 
     /// <summary>All that he could answer. He knows what he was asked, or else he is only polite.</summary>

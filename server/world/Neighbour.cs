@@ -148,7 +148,7 @@ public sealed class Neighbour : GateLink
         bool replies = _open.TryGetValue(line.ReceiveId[0], out var last) && (last.Talk ? World.Now < last.At + TalkLasts
             : last.Speaker != speaker.Id && World.Now < last.At + RepliesWithin && World.Now > last.At + ThinksFor * 2);
         bool talk = others.Length > 0 && (replies || line.ReceiveId[0] != OnTheMap
-            || others.Any(player => Listener.IsAddressed(player.Name, line.Content)));
+            || Listener.IsAddressed(others, line.Content));
         _open[line.ReceiveId[0]] = (speaker.Id, talk, World.Now);
         if ((called ?? neighbours.MinBy(speaker.DistanceTo)) != _self || (called is null && talk))
             return;

@@ -63,6 +63,17 @@ public sealed class NeighbourTests : IDisposable
         Assert.InRange(time.Elapsed.TotalSeconds, 0, 1);
     }
 
+    [Fact]
+    public void Among_many_people_a_line_of_many_commas_takes_nobody_long()
+    {
+        var ann = new Player { Id = 1, Character = new Character { Name = "Ann" }, Scene = _player.Scene, Link = _player.Link };
+        Player[] people = [.. Enumerable.Repeat(ann, 100)];
+        var time = Stopwatch.StartNew();
+        for (int i = 0; i < 1000; i++)
+            Listener.IsAddressed(people, string.Concat(Enumerable.Repeat("a, ", LongestLine / 3)));
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 5);
+    }
+
     [Theory]
     [InlineData("Good morning!", "Hello")]
     [InlineData("Hello Wicks!", "Hello")]
