@@ -73,8 +73,8 @@ public sealed class ChatRequests(World world)
     public static void Tell(Player player, string text) =>
         player.Link.SendBytes(MessageId.ChatLine, Line(player.Scene.World, Office, "harbour", "\u200e" + text));
 
-    /// <summary>What others do, or what goes on and on: nobody reads the same again within a minute.</summary>
-    public static void TellOnce(Player player, string text)
+    /// <summary>What others do, or what goes on and on: nobody reads the same more than three times within a minute.</summary>
+    public static void TellNews(Player player, string text)
     {
         if (player.Told.Allows(text))
             Tell(player, text);

@@ -330,13 +330,13 @@ public sealed class Guilds
     private void Announce(long applicant, Guild guild, Player member)
     {
         if (Of(applicant) is null && _world.PlayerOf(applicant) is { } player)
-            ChatRequests.TellOnce(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
+            ChatRequests.TellNews(member, $"{player.Name} would like to join {guild.Name}, and waits for an invitation.");
     }
 
     private void Say(Guild guild, string text)
     {
         foreach (Player player in Here(guild))
-            ChatRequests.TellOnce(player, text);
+            ChatRequests.TellNews(player, text);
     }
 
     private void Tell(Guild guild, GuildMemberInfoChangeNtf.Types.ChangeType what, GuildMember member)

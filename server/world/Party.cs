@@ -107,7 +107,7 @@ public sealed class Party(long id, Player leader)
     private void Say(string text)
     {
         foreach (Player member in Here)
-            ChatRequests.TellOnce(member, text);
+            ChatRequests.TellNews(member, text);
     }
 
     private void Tell(uint message, Func<Player, IMessage> body)

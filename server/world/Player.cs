@@ -30,7 +30,7 @@ public sealed class Player : Unit
     public Askers PartyAskers { get; } = new();
 
     /// <summary>The news that he has just read.</summary>
-    public RateLimit Told { get; } = new(1, TimeSpan.FromMinutes(1));
+    public RateLimit Told { get; } = new(3, TimeSpan.FromMinutes(1));
 
     /// <summary>To which guilds he is invited, and by whom, by the tokens that his answer repeats.</summary>
     public Dictionary<long, (Guild Guild, long Inviter)> GuildInvitations { get; } = [];
@@ -225,7 +225,7 @@ public sealed class Player : Unit
             ChatRequests.Tell(this, "Your bag is full. The harbour office keeps the rest for you: see your letters.");
         }
         else if (kept.Count > 0)
-            ChatRequests.TellOnce(this, "Your bag is full. What you can't carry stays where it is.");
+            ChatRequests.TellNews(this, "Your bag is full. What you can't carry stays where it is.");
         Link.Send(MessageId.Reward, reward);
         Records.Send(MessageId.SyncRole);
         if (level != Character.Level)

@@ -15,9 +15,11 @@ public static class Toys
             && creature is { Dead: false, Target: null } && creature.DistanceTo(player) < Call)];
         foreach (Creature creature in called)
             creature.Come(player);
-        string told = toy.Calls != 0 && called.Length == 0 ? toy.Unheard : toy.Told[World.Luck.Next(toy.Told.Length)];
-        foreach (Player near in player.Scene.Players.Where(near => near.DistanceTo(player) < Earshot))
-            ChatRequests.Tell(near, told.Replace("PlayerName", player.Name, StringComparison.Ordinal));
+        string told = (toy.Calls != 0 && called.Length == 0 ? toy.Unheard : toy.Told[World.Luck.Next(toy.Told.Length)])
+            .Replace("PlayerName", player.Name, StringComparison.Ordinal);
+        ChatRequests.Tell(player, told);
+        foreach (Player near in player.Scene.Players.Where(near => near != player && near.DistanceTo(player) < Earshot))
+            ChatRequests.TellNews(near, told);
         if (toy.Effect != 0)
             player.ShowEffect(toy.Effect);
         return 0;

@@ -50,12 +50,12 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Assert.Equal((0, 1),
             (Told<GuildEnterApplyResp>(ben, MessageId.ApplyToGuild).ApplyResult.Single().Result, guild.Members.Count));
         int Heard() => ((Ear)ann.Link).Lines
-            .Count(line => line.Content.StartsWith($"\u200e{ben.Name} would like", StringComparison.Ordinal));
-        Assert.Equal(1, Heard());
+            .Count(line => line.Content.Contains($"{ben.Name} would like", StringComparison.Ordinal));
+        Assert.Equal(2, Heard());
         // Who was away hears of him when he comes.
         World.Enter(ann.Link, ann.Character);
         World.Arrive(ann.Link.Player!);
-        Assert.Equal(2, Heard());
+        Assert.Equal(3, Heard());
         ann = ann.Link.Player!;
         Ask(ann, InviteToGuild(ben.Id));
         Ask(ben, AnswerGuild(ben.GuildInvitations.Keys.Single(), true));
@@ -229,12 +229,12 @@ public sealed class GuildTests(Harbour harbour, ServerFixture server) : AtHarbou
         Player host = Bring(), guest = Bring();
         Unite(host);
         Guild guild = World.Guilds.Of(host.Id)!;
-        foreach (bool agrees in (bool[])[false, true, false, true])
+        foreach (var (before, agrees) in ((bool[])[false, true, false, true]).Index())
         {
             int Waits() => ((Ear)host.Link).Lines
                 .Count(line => line.Content.Contains("would like to join", StringComparison.Ordinal));
             Ask(guest, ApplyTo(guild.Name));
-            Assert.Equal((1, true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
+            Assert.Equal((Math.Min(before + 1, 3), true), (Waits(), guild.Applicants.ContainsKey(guest.Id)));
             Ask(host, InviteToGuild(guest.Id));
             Ask(guest, AnswerGuild(guest.GuildInvitations.Keys.Single(), agrees));
             Assert.Equal((false, agrees), (guild.Applicants.ContainsKey(guest.Id), World.Guilds.Of(guest.Id) == guild));

@@ -94,16 +94,15 @@ public sealed class PartyTests(Harbour harbour, ServerFixture server) : AtHarbou
     }
 
     [Fact]
-    public void Whoever_comes_and_goes_again_and_again_is_read_of_once()
+    public void Whoever_comes_and_goes_again_and_again_is_read_of_three_times()
     {
         Player leader = Bring(), friend = Accompany(leader), fidget = Bring();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 5; i++)
         {
             leader.Party!.Join(fidget);
             leader.Party.Leave(fidget);
         }
-        AssertTold(friend, $"{fidget.Name} has joined");
-        AssertTold(friend, $"{fidget.Name} has left");
+        Assert.Equal(3, ((Ear)friend.Link).Lines.Count(line => line.Content.Contains($"{fidget.Name} has joined")));
     }
 
     [Fact]
