@@ -41,6 +41,8 @@ public sealed class GameServer : IDisposable
             return ($"{name}:{_services.Port}", $"{name}:{_game.Port}");
         })
         { IsFullFor = _services.IsFullFor };
+        // The alphabets take a while to load, and the world would wait for them.
+        _ = Task.Run(() => Names.AreReadable("é"));
         _world.Start();
         Address = $"http://{host}:{_web.Port}";
     }
