@@ -31,6 +31,8 @@ public sealed class FriendService(World world, ServiceGate gate)
                 return "You are friends already.";
             if (IsFull(me) || other.FriendRequests.Count >= MostFriends)
                 return Full;
+            if (!me.FriendRequests.Contains(other.Id) && world.PlayerOf(other.Id)?.FriendAskers.Ask(me.Id) == Refusal.SaidNo)
+                return "The answer was no. Ask again in a few minutes.";
             if (IsNeighbour(other))
                 Befriend(other, me);
             else if (other.FriendRequests.Add(me.Id) && world.PlayerOf(other.Id) is { } online)
@@ -46,8 +48,11 @@ public sealed class FriendService(World world, ServiceGate gate)
             Befriend(me, other);
             return null;
         });
-        methods["FriendService.refuse"] = (link, argument) =>
-            Between(link, argument, "Applicant", (me, other) => me.FriendRequests.Remove(other.Id) ? null : NotAsked);
+        methods["FriendService.refuse"] = (link, argument) => Between(link, argument, "Applicant", (me, other) =>
+        {
+            world.PlayerOf(me.Id)?.FriendAskers.Answer(other.Id, agrees: false);
+            return me.FriendRequests.Remove(other.Id) ? null : NotAsked;
+        });
         methods["FriendService.remove"] = (link, argument) => Between(link, argument, "Target", (me, other) =>
             me.Friends.Remove(other.Id) | other.Friends.Remove(me.Id) ? null : "You are no longer friends.");
         methods["NameService.getUidByName"] = (_, argument) =>

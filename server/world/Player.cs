@@ -28,6 +28,7 @@ public sealed class Player : Unit
     public Dictionary<long, long> Invitations { get; } = [];
 
     public Askers PartyAskers { get; } = new();
+    public Askers FriendAskers { get; } = new();
 
     /// <summary>The news that he has just read.</summary>
     public RateLimit Told { get; } = new(3, TimeSpan.FromMinutes(1));

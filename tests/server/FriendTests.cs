@@ -12,6 +12,8 @@ public sealed class FriendTests(Harbour harbour, ServerFixture server) : AtHarbo
     [InlineData("apply accept", false, true)]
     [InlineData("apply re-apply accept", false, true)]
     [InlineData("apply refuse accept", false, false)]
+    [InlineData("apply refuse apply", false, false)]
+    [InlineData("apply refuse re-apply apply accept", false, true)]
     [InlineData("apply accept remove", false, false)]
     public void Friends_are_two_who_both_want_it(string words, bool asks, bool friends)
     {
