@@ -15,8 +15,8 @@ public static class RoleScreens
     private static Element Panel() => Group("ChooseRolePanel",
         Group("Bg", Texture("Harbour", "place_pebble_harbour").Part("arf", ("m", 4), ("r", 1980 / 1080f)), Shade("Dark", 0.3f))
             .Is("Ground"),
-        // On the quay, and behind the cards.
-        Group("Figure").Is("Figure").Fill(0, 128, 0, -52),
+        // On the quay, and above the cards.
+        Group("Figure").Is("Figure").Pin(Spot.Center, 0, 0, 1920, 1080),
         Group("Turn").Part("empty").Is("Turn").Pin(Spot.Center, 0, -60, 620, 820),
         Group("TitleBar",
             Text("Select character", 48, White, Spot.Left, bold: true).Is("Title").At(136, 0, 700, 72),

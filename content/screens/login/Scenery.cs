@@ -8,7 +8,7 @@ public static class Scenery
 {
     public const int Width = 1980, Height = 1080;
 
-    private const int Sea = 690;
+    private const int Sea = 600;
 
     public static IEnumerable<ScreenPicture> Pictures =>
     [
@@ -69,17 +69,16 @@ public static class Scenery
             canvas.DrawRoundRect(x - length / 2, y, length, 1.5f + near * 4, 2, 2, paint);
         }
 
-        Stand(canvas, "balloon", 1115, 370, 130, 195, 12, 0.85f);
+        Stand(canvas, "balloon", 1325, 305, 120, 180, 12, 0.85f);
         paint.Color = new SKColor(0x25, 0x2B, 0x58, 120);
-        canvas.DrawOval(1435, 800, 108, 13, paint);
-        Stand(canvas, "boat", 1330, 856, 210, 160, 64);
+        canvas.DrawOval(1143, 669, 60, 9, paint);
+        Stand(canvas, "boat", 1085, 697, 120, 110, 30);
         Quay(canvas, paint);
-        Stand(canvas, "house_b", 20, 868, 450, 440, 10);
-        Stand(canvas, "house_a", 450, 850, 380, 380, 10);
-        Stand(canvas, "lamp", 820, 905, 110, 300, 0);
-        Stand(canvas, "barrel", 760, 925, 70, 76, 0);
-        Stand(canvas, "crate", 420, 935, 92, 92, 30);
-        Glow(canvas, paint, 875, 640, 170);
+        Stand(canvas, "house_b", 20, 730, 450, 440, 10);
+        Stand(canvas, "house_a", 450, 738, 380, 380, 10);
+        Stand(canvas, "lamp", 820, 668, 110, 300, 0);
+        Stand(canvas, "barrel", 764, 805, 70, 76, 0);
+        Glow(canvas, paint, 875, 403, 170);
         DarkenEdges(canvas, paint);
         return picture;
     }
@@ -101,28 +100,28 @@ public static class Scenery
     {
         const int End = 1450;
         using var outline = new SKPathBuilder();
-        outline.MoveTo(0, 800);
-        outline.LineTo(780, 800);
-        outline.QuadTo(815, 718, 890, 716);
-        outline.LineTo(1110, 716);
-        outline.QuadTo(1185, 718, 1206, 790);
-        outline.QuadTo(1222, 862, 1290, 868);
-        outline.QuadTo(1400, 880, 1424, 960);
+        outline.MoveTo(0, 660);
+        outline.LineTo(780, 660);
+        outline.QuadTo(815, 628, 890, 626);
+        outline.LineTo(1020, 626);
+        outline.QuadTo(1085, 628, 1106, 700);
+        outline.QuadTo(1122, 772, 1290, 778);
+        outline.QuadTo(1400, 790, 1424, 870);
         outline.LineTo(End, Height);
         outline.LineTo(0, Height);
         outline.Close();
         using SKPath path = outline.Detach();
         paint.Color = SKColors.White;
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 800), new(0, Height), [Of(0xC9A58E), Of(0x77678F), Of(0x3E3F6B)],
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 660), new(0, Height), [Of(0xC9A58E), Of(0x77678F), Of(0x3E3F6B)],
             [0, 0.35f, 1], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, paint);
         paint.Shader = null;
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
         (paint.IsStroke, paint.StrokeWidth, paint.Color) = (true, 3, new SKColor(0x3A, 0x34, 0x5E, 90));
-        for (int row = 0; row < 10; row++)
+        for (int row = 0; row < 11; row++)
         {
-            float y = 722 + row * row * 4 + row * 9, step = 44 + row * 15;
+            float y = 632 + row * row * 4 + row * 9, step = 44 + row * 15;
             canvas.DrawLine(0, y, End, y, paint);
             for (float x = row % 2 * step / 2; x < End; x += step)
                 canvas.DrawLine(x, y, x - 6, y + 16 + row * 7, paint);
