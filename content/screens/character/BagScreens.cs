@@ -24,9 +24,9 @@ public static class BagScreens
 
         new("ui_sys_equipinfowidget", Group("EquipInfo",
             Image("card", "Ground"),
-            Group("Figure").Part("raw", ("nr", 1)).Is("Figure").Fill(8, 44, 8, -28),
+            Group("Figure").Part("raw", ("nr", 1)).Is("Figure").Fill(8, 48, 8, 48),
             Group("Turn").Part("empty").Is("Turn").Fill(136, 0, 136, 0),
-            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 92 }).Is("Places").Shows("ui_sys_equipinfo_itemwidget", 8)
+            Grid("Places", 128, 128).Set("glg", "sp", new[] { 336, 100 }).Is("Places").Shows("ui_sys_equipinfo_itemwidget", 8)
                 .Fill(24, 24, 24, 0))),
 
         new("ui_sys_equipinfo_itemwidget", Group("Place",
