@@ -27,7 +27,7 @@ public static class ActivityPictures
         new("lottery_icon_02", () => Star(224)),
         new("prize_card", () => Card(0x3A4A86), Large: true), new("prize_card_best", () => Card(0x8A5CD0), Large: true),
         new("raffle_table", Table, Large: true),
-        new("song_boats", () => Scene(0x2C3A78, 0xE79C9A, "boat", "balloon"), Large: true),
+        new("song_boats", () => Scene(0x2C3A78, 0xE79C9A, "boat", "balloon", 130), Large: true),
         new("song_lamps", () => Scene(0x1F2C5E, 0x6C86C8, "lamp", "boat"), Large: true),
         new("song_wood", () => Scene(0x17383E, 0x74B08A, "pine", "mushrooms"), Large: true),
         new("song_feast", () => Scene(0x4A2C5E, 0xF2A36C, "kitchenstall", "lamp"), Large: true),
@@ -108,7 +108,7 @@ public static class ActivityPictures
     });
 
     /// <summary>A movement of the song: its time of day, and two things that it tells of.</summary>
-    private static SKBitmap Scene(uint sky, uint low, string near, string far) => Draw(400, 480, (canvas, paint) =>
+    private static SKBitmap Scene(uint sky, uint low, string near, string far, int top = 228) => Draw(400, 480, (canvas, paint) =>
     {
         canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, 400, 480), 16), antialias: true);
         paint.Shader = Downward(0, 480, Of(sky), Of(low));
@@ -120,7 +120,7 @@ public static class ActivityPictures
         paint.Shader = Downward(320, 480, Mix(Of(low), Of(Ink), 0.35f), Of(Ink));
         canvas.DrawOval(200, 470, 340, 150, paint);
         paint.Shader = null;
-        Stand(canvas, ModelSheet.Render(new ModelDraft().Add(far, Props.Make(far)), 150, 190, 20), 24, 130);
+        Stand(canvas, ModelSheet.Render(new ModelDraft().Add(far, Props.Make(far)), 150, 190, 20), 24, top);
         Stand(canvas, ModelSheet.Render(new ModelDraft().Add(near, Props.Make(near)), 250, 270, -20), 126, 186);
     });
 
