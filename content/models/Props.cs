@@ -64,8 +64,8 @@ public static class Props
         var stall = Solids.Box(new(0, 0.48f, 0.2f), new(1.4f, 0.48f, 0.42f), Plank)
             .Add(Solids.Box(new(0, 0.99f, 0.2f), new(1.5f, 0.05f, 0.52f), Rgb(0xE9C58A)));
         foreach (float x in (ReadOnlySpan<float>)[-1, 1])
-            stall.Add(Solids.Box(new(x * 1.4f, 1.2f, 0.55f), new(0.06f, 1.2f, 0.06f), DarkWood))
-                .Add(Solids.Box(new(x * 1.4f, 1.4f, -0.6f), new(0.06f, 1.4f, 0.06f), DarkWood));
+            stall.Add(Solids.Box(new(x * 1.4f, 1.16f, 0.55f), new(0.06f, 1.16f, 0.06f), DarkWood))
+                .Add(Solids.Box(new(x * 1.4f, 1.33f, -0.6f), new(0.06f, 1.33f, 0.06f), DarkWood));
         for (int i = 0; i < 7; i++)
         {
             float x = -1.6f + i * 0.457f;
