@@ -191,7 +191,7 @@ public static class Items
             { Type = Remedy, Mount = Wardrobe.GreatMossHog, MountHours = 24, Price = 450, Quality = 4, Level = 8, Stack = 10 },
         new(HogSaddle, "Great Hog's Saddle", "paw_green", "He has chosen it himself. It has a flower bed.")
             { Type = Remedy, Mount = Wardrobe.GreatMossHog, Price = 12000, Quality = 6, Level = 12, Stack = 1 },
-        new(LongTableCake, "Long Table Cake", "bun_pink", "Granny bakes it by the metre. One slice lasts an evening.")
+        new(LongTableCake, "Long Table Cake", "cakevariant_pink", "Granny bakes it by the metre. One slice lasts an evening.")
             { Type = Remedy, Buff = Buffs.Feast, Price = 350, Quality = 5, Level = 12 },
         new(TravellersParcel, "Traveller's Parcel", "crate_gold", "Tied with string. The string is also good.")
         {
