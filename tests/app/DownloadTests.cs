@@ -47,12 +47,15 @@ public sealed class DownloadTests : IClassFixture<ServerFixture>, IDisposable
         Directory.CreateDirectory(models);
         foreach (string path in Directory.GetFiles(Path.Combine(ServerFixture.Content, "models", "m")))
             File.Copy(path, Path.Combine(models, Path.GetFileName(path)));
+        long lacks = new DirectoryInfo(Path.Combine(ServerFixture.Content, "ui")).EnumerateFiles("*", SearchOption.AllDirectories)
+            .Sum(file => file.Length);
+        string all = $"{lacks / 1e6:F0} MB";
         using (var careful = new Player("http://127.0.0.1:9", _folder, shipped, phone: true))
         {
             careful.TapPlain("Could not reach the patch server");
             careful.Host.Settings.Set("content", _server.Address + "/mobile/");
             careful.TapPlain("Try again");
-            careful.TapPlain("The game needs 5 MB");
+            careful.TapPlain($"The game needs {all}");
             careful.TapPlain("Play without");
             careful.TapPlain("Log in");
         }
@@ -65,8 +68,8 @@ public sealed class DownloadTests : IClassFixture<ServerFixture>, IDisposable
             seen.UnionWith(player.Plain.Select(said => said.Text));
             return player.Page == App.Page.Login;
         }, "it never ends");
-        Assert.Contains(seen, text => text.Contains(" of 5 MB", StringComparison.Ordinal) && !text.Contains(": 0 MB")
-            && !text.Contains(": 5 MB"));
+        Assert.Contains(seen, text => text.Contains($" of {all}", StringComparison.Ordinal) && !text.Contains(": 0 MB")
+            && !text.Contains($": {all}"));
         player.LogIn("phoned");
         player.Read("Start");
     }

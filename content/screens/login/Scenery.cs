@@ -132,9 +132,15 @@ public static class Scenery
 
     /// <summary>One of the world's own models, standing with its foot at a place.</summary>
     public static void Stand(SKCanvas canvas, string model, float x, float foot, int width, int height, float yaw,
-        float light = 0.92f)
+        float light = 0.92f, bool shadow = false)
     {
         using SKBitmap view = ModelSheet.Render(new ModelDraft().Add(model, Props.Make(model)), width, height, yaw);
+        if (shadow)
+        {
+            int low = Enumerable.Range(0, height).Last(y => Enumerable.Range(0, width).Any(i => view.GetPixel(i, y).Alpha > 0));
+            using var dark = new SKPaint { Color = Of(0x101838, 0.4f), ImageFilter = SKImageFilter.CreateBlur(9, 4) };
+            canvas.DrawOval(x + width * 0.55f, foot - height + low - width * 0.03f, width * 0.4f, width * 0.06f, dark);
+        }
         using SKImage image = SKImage.FromBitmap(view);
         // Evening light: warmer and a little dimmer than by day.
         using var paint = new SKPaint

@@ -25,9 +25,10 @@ public static class PlacePictures
         Hills(canvas, paint, Ground, 190, 0.0029f, 2.2f, Of(0x8FC3B0));
         Hills(canvas, paint, Ground + 40, 150, 0.0041f, 0.4f, Of(0x9CCB6A));
         Fields(canvas, paint, 0x8CC25A, 0x4E8A45);
-        Put(canvas, 1, ("oak", 60, 800, 480), ("beehives", 560, 850, 150), ("haybale", 1010, 830, 130),
-            ("blossom", 1180, 810, 360), ("scarecrow", 1480, 860, 210), ("sunflowers", 1640, 930, 210),
-            ("sunflowers", 1790, 900, 200),
+        for (int i = 0; i < 30; i++)
+            Stand(canvas, "flowers", random.Next(0, Width), 800 + i * 10, 50 + i, 30 + i, i * 50);
+        Put(canvas, 1, ("oak", 200, 825, 480), ("beehives", 560, 850, 150), ("haybale", 1010, 830, 130),
+            ("blossom", 1140, 810, 360), ("sunflowers", 1480, 900, 200), ("scarecrow", 1710, 860, 210),
             ("lupins", 420, 980, 150), ("poppies", 800, 1010, 160), ("lupins", 1240, 1020, 150));
         DarkenEdges(canvas, paint);
     });
@@ -71,7 +72,7 @@ public static class PlacePictures
     private static void Put(SKCanvas canvas, float light, params (string Kind, int X, int Foot, int Size)[] things)
     {
         foreach (var (kind, x, foot, size) in things)
-            Stand(canvas, kind, x, foot, size, size, 12, light);
+            Stand(canvas, kind, x, foot, size, size, 12, light, shadow: true);
     }
 
     private static void Sky(SKCanvas canvas, SKPaint paint, uint high, uint middle, uint low)
