@@ -54,7 +54,7 @@ public static class MainScreens
         new("ui_sys_main_functionentrywidget", Entries()),
         new("ui_sys_main_functionitemwidget", Group("FunctionItem",
             Pressed(Image("round_glass", "Open"), 0.92f).Is("Open")
-                .With(Image("main_icon_shop", "Icon").Is("Icon").Fill(15), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
+                .With(Image("main_icon_shop", "Icon").Is("Icon").Fill(9), Caption()).Pin(Spot.Top, 0, 4, 74, 74),
             Text("Shop", 20, White, Spot.Center, bold: true).Set("txt", "mat", "outline").Is("Name").Band(78, 30, -8, -8))
             .Sized(96, 104)),
     ];
