@@ -85,7 +85,7 @@ public static class Facts
         if (item.Play is { Floats: 0 })
             yield return "You can use it again and again";
         if (item.Trade == 1 && item.Part == 0 && (!item.Usable || item.Play is not null))
-            yield return "To sell on the exchange";
+            yield return "Can be sold on the exchange";
     }
 
     private static string NameOf(int attribute) => AttributeRows.All.First(row => row.Id == attribute).Name;
