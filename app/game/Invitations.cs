@@ -32,7 +32,11 @@ public sealed class Invitations(UiContext game)
     {
         if (_coming.Inviter != inviter)
             _coming = (inviter, _names.LearnNamesAsync([inviter]));
-        return _coming.Named.IsCompleted;
+        if (!_coming.Named.IsCompleted)
+            return false;
+        // Who was in sight may have gone when he asks again.
+        _coming.Inviter = 0;
+        return true;
     }
 
     private void AskParty(NotifyInvitee invite)

@@ -80,6 +80,8 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
         At(Invitation, Hunting).Then(CleoInvitesToo).Tap("Reject").Reads("1003 has invited you to join a Party."),
         At(Invitation, Hunting).Then(BenInvitesAgain).Tap("Reject").Closes(),
         At(Main, Hunting).Then(BenInvites).Reads("Ben has invited you to join a Party."),
+        At(Main, Hunting).Then(BenInvites).Tap("Reject").Then(BenIsOutOfSight, BenInvites)
+            .Reads("Ben has invited you to join a Party."),
         At(Main, Hunting).Then(SomebodyAsks, BenInvites).Reads("Is it raining?").IsNotOffered("Agree").Tap("Cancel")
             .IsOffered("Agree").Then(GoesBack).Closes().Then(BenInvites).IsOffered("Agree"),
     };
@@ -313,6 +315,8 @@ public sealed class PartyTests(ScriptedWorld world, ServerFixture server)
     private static Turn NobodyIsInIt => Told(MessageId.PartyAll, new TeamTotalDetailInfo());
 
     private static Turn BenInvites => now => now.Server.Push(MessageId.PartyInvitation, PartyOf(9).ToByteArray());
+
+    private static Turn BenIsOutOfSight => now => now.Game.World.Entities.Remove(Ben);
 
     private static Turn BenInvitesAgain => now => now.Game.World.Social.PartyInvite = PartyOf(9);
 
